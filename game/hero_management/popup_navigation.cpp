@@ -37,7 +37,6 @@ void PopupNavigation::OnStart() {
   Open(eventCardUI, GoToGameModes);
   Open(expeditionCardUI, GoToExpedition);
   Open(scrapGearCardUI, GoToScrap);
-  Open(crystalDefenseCardUI, GoToGameModes);
 }
 
 void PopupNavigation::Open(const Ref<NavigationCardUI>& card, std::function<void()> way) {
@@ -49,8 +48,7 @@ void PopupNavigation::Open(const Ref<NavigationCardUI>& card, std::function<void
 
 void PopupNavigation::Show(const std::vector<CurrencyUsageData>& currenciesData) {
   node->SetActive(true);
-  for (const auto& card : {storeCardUI, eventCardUI, expeditionCardUI, scrapGearCardUI, crystalDefenseCardUI})
-    card->node->SetActive(false);
+  for (const auto& card : {storeCardUI, eventCardUI, expeditionCardUI, scrapGearCardUI}) card->node->SetActive(false);
   for (size_t i = 0; i < currenciesData.size(); ++i) {
     Row(i).node->SetActive(true);
     Row(i).SetData(currenciesData[i]);
@@ -74,14 +72,9 @@ void PopupNavigation::ShowWaysTo(CurrencyType type) {
   const bool isOfGear = isBetween(CurrencyType::ShardGearWeapon, CurrencyType::ShardGearBoot) ||
                         isBetween(CurrencyType::ScrollSmithWeapon, CurrencyType::ScrollSmithBoot);
   if (isEarnedEverywhere || isOfHero || isOfGear) storeCardUI->Show(remote.levelRpgUnlockShop);
-  if (isEarnedEverywhere) {
-    eventCardUI->Show(remote.levelRpgUnlockGameMode);
-    expeditionCardUI->Show(remote.levelRpgUnlockExpedition);
-  }
-  if (isOfGear) {
-    scrapGearCardUI->Show(0);
-    crystalDefenseCardUI->Show(remote.levelRpgUnlockTowerDefender);
-  }
+  if (isEarnedEverywhere) eventCardUI->Show(remote.levelRpgUnlockGameMode);
+  if (isEarnedEverywhere || isOfGear) expeditionCardUI->Show(remote.levelRpgUnlockExpedition);
+  if (isOfGear) scrapGearCardUI->Show(0);
 }
 
 }  // namespace Varnholt

@@ -21,9 +21,9 @@ private:
   RequiredCurrencyUI& Row(size_t index);
 
   Ref<Node> currencyUIParent, currencyUIPrefab;
-  Ref<NavigationCardUI> storeCardUI, eventCardUI, expeditionCardUI, scrapGearCardUI, crystalDefenseCardUI;
+  Ref<NavigationCardUI> storeCardUI, eventCardUI, expeditionCardUI, scrapGearCardUI;
   FIELDS(PopupNavigation, currencyUIParent, currencyUIPrefab, storeCardUI, eventCardUI, expeditionCardUI,
-         scrapGearCardUI, crystalDefenseCardUI)
+         scrapGearCardUI)
   METHODS(PopupNavigation, Hide)
 
   std::vector<Ref<RequiredCurrencyUI>> _listCurrencyUIs;  // as many as were ever needed

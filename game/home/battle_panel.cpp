@@ -132,6 +132,11 @@ void BattlePanel::AdventureClick() {
   OpenChapterMap(Profile().rpgLevel < ServiceContainer::instance->campaignData->HighestLevel());
 }
 
+void BattlePanel::PlayCampaign() {
+  const bool isWon = Profile().rpgLevel >= ServiceContainer::instance->campaignData->HighestLevel();
+  isWon ? MapClick() : AdventureClick();
+}
+
 void BattlePanel::MapClick() { OpenChapterMap(false); }
 
 void BattlePanel::BattlePassClick() {

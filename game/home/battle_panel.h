@@ -27,6 +27,8 @@ public:
   void BattlePassClick();
   /// On with the campaign.
   void AdventureClick();
+  /// The same, or to the map once all of it is won: there it can be played again.
+  void PlayCampaign();
 
   // See home_entry.cpp.
   const Ref<Button>& AdventureLogButton() const { return adventureLogsButton; }

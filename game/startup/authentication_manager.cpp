@@ -301,6 +301,7 @@ void AuthenticationManager::ReloadProfile(const Qov::RpcLoadResourceEvent& event
   GearManager::Instance()->ReloadProfile(*app.profile);
   HeroCollectionManager::Instance()->ReloadProfile(*app.profile);
   GameEventManager::Raise(&GameEventManager::onHeroListUpdate);
+  EventDispatcher::PostEvent(EventID::LoadNotify, this);
 }
 
 }  // namespace Varnholt

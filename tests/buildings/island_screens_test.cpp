@@ -67,6 +67,7 @@ TEST_CASE_FIXTURE(IslandScene, "the details of a building show what it does at t
                              {std::to_string(tower.health), std::to_string(int(tower.attackDamage))}));
   CHECK(Details(4).ends_with("Damage type|AOE|"));
   CHECK(Details(17).starts_with("Space Point|1|Damage|"));
+  CHECK(Details(18) == "Space Point|4|");  // only its worm bites
   CHECK(Details(5).ends_with("Resource type|Coins|Max capacity|" + std::to_string(mine.unitSpawnMaxNo) + "|"));
   CHECK(Details(6).ends_with(
       Format("Spawn rate|Units: {0} / {1}s|", {barracks.unitSpawnNo, barracks.unitSpawnInterval})));

@@ -36,11 +36,11 @@ TEST_CASE("whoever lacks something is shown where it is earned, or when that ope
     std::string ways;
   } cases[] = {
       {5, {coin}, "Store Unlock at Chap. 7|Event Unlock at Chap. 11|Expedition Unlock at Chap. 7|"},
+      {5, {30004}, "Store Unlock at Chap. 7|Expedition Unlock at Chap. 7|ScrapGear|"},
       {10, {soul}, "Store|Event|Expedition|"},
       {6, {10001, 10013}, "Store|"},
       {0, {10009}, ""},
-      {11, {20004}, "Store|ScrapGear|CrystalDefense Unlock at Chap. 13|"},
-      {12, {gem, 30001, coin}, "Store|Event|Expedition|ScrapGear|CrystalDefense|"},
+      {12, {gem, 30001, coin}, "Store|Event|Expedition|ScrapGear|"},
       {12, {gem}, ""},
   };
   for (const auto& one : cases) {

@@ -143,11 +143,15 @@ TEST_CASE("a new day brings tickets to whoever has none left") {
   CHECK(player.Held(CurrencyType::GoldRushTicket) == 1);
 }
 
-TEST_CASE("the menu of a rush names what it pays, to the last soul") {
+TEST_CASE("the menu of a rush names what it pays, to the last soul, and a quick raid pays that again") {
   Challenger player;
   const_cast<RelicRootData&>(RelicDatabase::RootData()).rateBonusSoulGain = 5;  // percent
   ServiceContainer::instance->farmSoulData->levelData[0].winRewards[0].amount = 460;
   player.game.Do("tap Challenges\nwait Soul Rush 10\npass 0.5\ntap SoulRush\npass 0.5\nsee 483");
+  player.Profile().soulTowerLevel = 1;  // that stage is won
+  const int before = player.Held(CurrencyType::Soul);
+  player.game.Do("tap QuickRaid\npass 1");
+  CHECK(player.Held(CurrencyType::Soul) == before + 483);
 }
 
 TEST_CASE("a video brings a ticket for the rush that it was watched for") {

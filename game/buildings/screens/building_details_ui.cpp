@@ -66,6 +66,7 @@ void BuildingDetailsUI::AddDefenseRows(const BuildingDataEntry& kind, const Buil
     return InitUnitEntry(config.unitSpawnIds);
   }
   const bool isTrap = kind.subBuildingType == SubBuildingType::Trap;
+  if (isTrap && !config.unitSpawnIds.empty()) return;  // it only draws heroes to them
   InitEntry(Status_Type::ATTACK_DAMAGE, Localized(isTrap ? "BUILDINGS_TRAP_DAMAGE" : "BUILDINGS_DAMAGE"),
             Format("{0}", {config.attackDamage}));
   AddReachRows(config);

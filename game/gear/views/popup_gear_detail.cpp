@@ -77,7 +77,9 @@ void PopupGearDetail::UpdateLevelUpButton() {
   const GearLevelData* next = gears.GetGearLevelData(data->initialRarity, data->level + 1);
   if (!next) return;
   btnLevelUp->SetInteractable(true);
-  btnLevelUp->UpdateCurrency({gears.GetScrollSmithUpGrade(data->uniqueID).amount, next->amountScrollSmith});
+  const UpgradeCost scrolls{gears.GetScrollSmithUpGrade(data->uniqueID).amount, next->amountScrollSmith};
+  btnLevelUp->UpdateCurrency(scrolls);
+  moreScrolls->SetActive(!scrolls.IsMet());
   LoadScrollIcon().Forget();
 }
 

@@ -47,13 +47,14 @@ private:
 
   Ref<GearDetailInfo> gearDetailInfo;
   Ref<HeroUpgradeButton> btnLevelUp;
+  Ref<Node> moreScrolls;  // leads to the shop, from the edge of that button
   Ref<BtnOnOffStatus> btnQuickUpgrade;
   std::vector<Ref<Label>> txtQuickLevelUps;
   Ref<Node> levelUpGroup, levelmaxGroup;
   Ref<Node> groupEquip;
   Ref<Button> btnEquipGear, btnUnequipGear, btnChange, btnScrap, btnBlacksmith;
-  FIELDS(PopupGearDetail, gearDetailInfo, btnLevelUp, btnQuickUpgrade, txtQuickLevelUps, levelUpGroup, levelmaxGroup,
-         groupEquip, btnEquipGear, btnUnequipGear, btnChange, btnScrap, btnBlacksmith)
+  FIELDS(PopupGearDetail, gearDetailInfo, btnLevelUp, moreScrolls, btnQuickUpgrade, txtQuickLevelUps, levelUpGroup,
+         levelmaxGroup, groupEquip, btnEquipGear, btnUnequipGear, btnChange, btnScrap, btnBlacksmith)
   METHODS(PopupGearDetail, OpenShop)
 
   std::shared_ptr<GearData> data;

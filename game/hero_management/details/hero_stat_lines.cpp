@@ -7,8 +7,12 @@
 
 namespace Varnholt {
 
+/// `asp` is the seconds from one to the next.
+static float BlowsASecond(const CharacterStasConfig& stats) { return stats.asp > 0 ? 1 / stats.asp : 0; }
+
 static std::array<float, 8> Numbers(const CharacterStasConfig& stats) {
-  return {stats.hp, stats.dmg, stats.armor, stats.asp, stats.crit, stats.critDmg, stats.evasion, stats.hpRegeneration};
+  return {stats.hp,   stats.dmg,     stats.armor,   BlowsASecond(stats),
+          stats.crit, stats.critDmg, stats.evasion, stats.hpRegeneration};
 }
 
 static std::array<std::string, 8> Written(const CharacterStasConfig& stats) {
@@ -16,7 +20,7 @@ static std::array<std::string, 8> Written(const CharacterStasConfig& stats) {
   return {whole(stats.hp),
           whole(stats.dmg),
           whole(stats.armor),
-          FormatNumber(stats.asp, "0.##"),
+          FormatNumber(BlowsASecond(stats), "0.##"),
           Extensions::ToPercentage(stats.crit),
           Extensions::ToPercentage(stats.critDmg),
           Extensions::ToPercentage(stats.evasion),

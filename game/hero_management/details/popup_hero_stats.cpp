@@ -6,17 +6,19 @@
 
 namespace Varnholt {
 
-/// Gear adds nothing to armour, dodge and healing.
+/// Gear adds nothing to armour and healing.
 void PopupHeroStats::Show(int heroId) {
   node->SetActive(true);
   std::optional<CharacterStasConfig> stats = HeroCollectionManager::Instance()->GetFinalStats(heroId);
   if (!stats) return;
-  const BonusStasData gear = GearManager::Instance()->LoadBonusStats(heroId).Visit(*stats);
+  const GearManager& gears = *GearManager::Instance();
+  const BonusStasData gear = gears.LoadBonusStats(heroId).Visit(*stats);
   stats->hp = std::trunc(stats->hp) + std::trunc(gear.hp);
   stats->dmg = std::trunc(stats->dmg) + std::trunc(gear.dmg);
-  stats->asp += gear.asp;
+  for (const auto& piece : gears.GetGearByOwner(heroId)) stats->asp /= 1 + piece->LoadBonusStats().asp;  // as in battle
   stats->crit += gear.crit;
   stats->critDmg += gear.critDmg;
+  stats->evasion += gear.evasion;
   lines->Show(*stats);
 }
 

@@ -12,8 +12,13 @@ void ButtonBackgroundHome::OnStart() { btnTrigger->clicked.Add(this, &ButtonBack
 
 void ButtonBackgroundHome::Open() {
   CoreAnalytic::SafeLogEvent(false, EventName::click_button_background_home);
-  const bool isEventOn = ShopDataManager::Instance()->IsCurrentEventPackActivated();
-  HomeUI::Open(isEventOn ? SceneName::EventPack : SceneName::LimitOfferPack);
+  const ShopDataManager& shop = *ShopDataManager::Instance();
+  if (shop.IsCurrentEventPackActivated() && !shop.IsPurchased(shop.currentEventPack))
+    HomeUI::Open(SceneName::EventPack);
+  else if (!shop.IsPurchased(ShopDataManager::oneTimeOffer))
+    HomeUI::Open(SceneName::LimitOfferPack);
+  else
+    HomeUI::Instance()->ClickShop();
 }
 
 }  // namespace Varnholt

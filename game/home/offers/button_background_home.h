@@ -8,7 +8,7 @@ class Button;
 
 namespace Varnholt {
 
-/// Something behind the team that leads to an offer: that of the event, or else the one that is made once.
+/// Something behind the team that leads to an offer: that of the event, the one that is made once, or the shop.
 class ButtonBackgroundHome : public Component {
 public:
   void OnStart() override;

@@ -6,6 +6,7 @@
 #include "engine/ui/panel.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/money_format.h"
+#include "game/data/service_container.h"
 #include "game/data/sprite_data_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/shop/shop_sprite_manager.h"
@@ -55,6 +56,7 @@ Task<> ItemRewardAdventureLog::LoadIcon() {
 }
 
 void ItemRewardAdventureLog::Show(bool isOpen, bool isClaimed) {
+  isOpen |= !cacheRw && ServiceContainer::instance->IsFeatureUnlock("Base");  // all features here open with the island
   iconRw->SetGrey(!isOpen);
   for (const Ref<Panel>& panel : {bgRw, heroCard}) panel->SetGrey(!isOpen);
   imgHero->SetColor(isOpen ? Color() : colorOfLocked);

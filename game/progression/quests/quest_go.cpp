@@ -50,7 +50,7 @@ void QuestController::QuestGo(QuestType questType) {
     case QuestType::DestroyBuilding:
     case QuestType::SpendStamina:
     case QuestType::LoseGame:
-      return home.battlePanel->AdventureClick();
+      return home.battlePanel->PlayCampaign();
     case QuestType::GetFreeResource:
       return GoToShop(ShopTargetShow::DailySection);
     case QuestType::OpenChest:

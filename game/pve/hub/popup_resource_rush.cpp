@@ -180,7 +180,7 @@ void PopupResourceRush::QuickRaidClick() {
   if (!CheckEnoughTicket("TICKETS_LACK_FOR_RAID")) return;
   if (!CurrencyManager::Instance()->RemoveCurrency(Of(_type).ticket, 1, "game_event", Of(_type).name)) return;
   btnQuickRaid->SetInteractable(false);
-  const std::vector<GameResource> rewards = Rows(_type)[won - 1].winRewards;
+  const std::vector<GameResource> rewards = FarmModeManager::RewardsOf(_type, won);
   ChestDataManager::Instance()->HandleRewards(rewards, "game_event", Of(_type).name + std::string("_quick_raid"));
   QovApp::Instance().SyncChangedData();
   auto seen = [this] {

@@ -1,4 +1,5 @@
 #include "engine/files/preferences.h"
+#include "engine/ui/hits.h"
 #include "game/core/events/event_dispatcher.h"
 #include "game/core/events/game_event_manager.h"
 #include "game/core/helpers/circular_buffer.h"
@@ -188,11 +189,13 @@ TEST_CASE("buttons lead to the offers that can still be bought") {
     int chapter;
     std::vector<const char*> bought;
     std::vector<const char*> shown, hidden;
+    std::string_view chestLeadsTo = SceneName::EventPack;
   } players[] = {
       {5, {}, {}, {"StarterPack", "OneTimePack", "EventPack", "CharacterPack"}},
       {7, {}, {"StarterPack", "EventPack", "CharacterPack"}, {"OneTimePack"}},
       {7, {"starterpack"}, {"OneTimePack"}, {"StarterPack"}},
-      {7, {"starterpack", "onetimeoffer", "harbourfestival"}, {}, {"StarterPack", "OneTimePack", "EventPack"}},
+      {7, {"harbourfestival"}, {"StarterPack"}, {"EventPack"}, SceneName::LimitOfferPack},
+      {7, {"starterpack", "onetimeoffer", "harbourfestival"}, {}, {"StarterPack", "OneTimePack", "EventPack"}, ""},
       {7, {"icepack", "sandpack", "gunpack", "teslapack"}, {"StarterPack"}, {"CharacterPack"}},
   };
   for (const auto& player : players) {
@@ -203,5 +206,14 @@ TEST_CASE("buttons lead to the offers that can still be bought") {
     home.Enter(0.1f);
     for (const char* name : player.shown) CHECK_MESSAGE(IsShown(name), name);
     for (const char* name : player.hidden) CHECK_MESSAGE(!IsShown(name), name);
+    if (IsShown("CharacterPack")) {
+      const Vec2 below(AreaOf(Inside("CharacterPack", "Caption")).WorldPoint({0.5f, 0.1f}));  // in a name's last line
+      const Graphic* met = FrontAt(below);
+      CHECK((met && met->node->IsChildOf(*FindNode("CharacterPack"))));
+    }
+    Press("OfferChest");
+    home.Pass(0.5f);
+    CHECK(OpenOffers() == player.chestLeadsTo);
+    CHECK(IsShown("ShopPanel") == player.chestLeadsTo.empty());
   }
 }

@@ -125,17 +125,25 @@ TEST_CASE("\"Unlock\" leads to a hero who waits in the log, and to the shop for 
   CHECK(AdventureLogManager::LevelWithHero(0) == 0);
 }
 
-TEST_CASE("the log tells of the island and what belongs to it when they are there") {
+TEST_CASE("the log tells of the island when it is there, and what belongs to it has no padlock from then on") {
   DataFolder device;
-  AtHome home(0);
-  int told = 0;
-  for (const AdventureLogLevelData& level : WithLog::Levels())
-    for (const std::string& feature : level.featureEnables) {
-      CAPTURE(feature);
-      CHECK(level.UnlockIndex().chapter >= Qov::RemoteConfigSDK::Values().levelRpgUnlockWorldMap);
-      ++told;
-    }
-  CHECK(told == 4);
+  const int opens = Qov::RemoteConfigData().levelRpgUnlockWorldMap;
+  for (const int chapter : {opens - 1, opens}) {
+    CAPTURE(chapter);
+    AtHome home(chapter);
+    HomeUI::OpenOver(SceneName::AdventureLogScene).Forget();
+    home.Pass(2);
+    int told = 0;
+    for (const AdventureLogLevelData& level : WithLog::Levels())
+      for (const std::string& feature : level.featureEnables) {
+        CAPTURE(feature);
+        CHECK(level.UnlockIndex().chapter >= opens);
+        const Node& tile = Inside("Level " + std::to_string(level.level), "reward_tile(Clone)");
+        CHECK(tile.FindChild("Lock")->ActiveSelf() == (chapter < opens));
+        ++told;
+      }
+    CHECK(told == 4);
+  }
 }
 
 TEST_CASE("the pages open at the first level that has something left, and turn after a claim") {

@@ -3,6 +3,7 @@
 #include "engine/graphics/textures/texture.h"
 #include "engine/ui/image_view.h"
 #include "game/core/events/event_dispatcher.h"
+#include "game/data/tables/cache_game_configs.h"
 #include "game/data/tables/chapter_pay.h"
 #include "game/economy/currency_manager.h"
 #include "game/economy/reward_claim.h"
@@ -70,6 +71,14 @@ TEST_CASE("each kind of quest has a picture") {
         CHECK_MESSAGE(picture->GetSprite(),
                       EnumToText(TypeOf<QuestType>(), int64_t(Quests().GetQuestFromPlayerQuest(quest)->questType)));
   }
+}
+
+TEST_CASE("quests of the campaign can be done once all of it is won") {
+  DataFolder device;
+  AtHome home(29);
+  QuestController::QuestGo(QuestType::PlayPve);
+  home.Pass(1);
+  CHECK(AddressableSceneManager::IsSceneLoaded(SceneName::UIPVE));
 }
 
 TEST_CASE("what the player does counts for the quests of its kind, also beside one that is gone from the table") {
