@@ -1,3 +1,4 @@
+#include "engine/figures/figure.h"
 #include "game/buildings/base_building.h"
 #include "game/combat/attacks/attack_box.h"
 #include "game/combat/projectiles/boomerang_controller.h"
@@ -53,6 +54,27 @@ TEST_CASE("killed at any moment, a boss leaves nothing behind, and its next life
     arena.boss->isManualControl = arena.Member(0).isImmortal = false;
     arena.boss->ForceFollowHeroes();
     CHECK(arena.Within(8, [&] { return arena.Wounds() > 0; }));
+  }
+}
+
+TEST_CASE("a boss who dies of his own blow, thrown back by gear, lies down and does nothing more") {
+  for (const auto& [key, skill] : {std::pair{"monsters/dancing_bone_boss", "PowerStrike"},
+                                   {"monsters/chopping_bone_boss", "BoneLeap"},
+                                   {"monsters/chopping_bone_boss", "ShieldBlock"}}) {
+    CAPTURE(std::string(skill));
+    BossArena arena(key, 3);
+    BaseMonster& boss = *arena.boss;
+    BaseHeroController& hero = arena.Member(0);
+    hero.characterStasController->generalConfig.dmg = 1e9f;
+    hero.SetDataReflectDamage(nullptr, 1, 1, 1, 60);
+    hero.EnableReflectDamage(60);
+    arena.Use(skill, R"({"isJumpAttack": true})");
+    REQUIRE(arena.Within(12, [&] {
+      hero.IsStunned = true;  // he never strikes, and stands where the next blow lands
+      hero.node->SetPosition(Flat(boss.Position() + boss.node->Forward() * 2.0f));
+      return boss.IsDead();
+    }));
+    CHECK(!arena.Within(3, [&] { return boss.node->IsActive() && FigureOf(boss).CurrentClip() != "Die"; }));
   }
 }
 

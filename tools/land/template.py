@@ -113,7 +113,7 @@ class Template:
         floors = []
         for number, (low, size) in enumerate(self.terrain.floors(), 1):
             is_island = size.min() >= SMALLEST_ISLAND or number == 1
-            floors.append(floor(f"island{number}", low, size) if is_island else {**floor("Rim", low, size), "tag": "Untagged"})
+            floors.append(floor(f"island{number}" if is_island else "Rim", low, size))
         for sign, (name, width, tag) in OBSTACLES.items():
             for x, z in self.plan.places(sign):
                 if self.terrain.grid.at(self.terrain.walkable, x, z) < 0.5:

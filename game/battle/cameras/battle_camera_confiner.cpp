@@ -18,15 +18,15 @@ static void Add(std::optional<Bounds>& whole, const Bounds& part) {
   whole->Include(part);
 }
 
-/// With the ship that brings the squad. The rims of an island, which have no tag, only make it wider: the picture is
-/// long enough for those to the north and south.
+/// With the ship that brings the squad. The rims of an island only make it wider: the picture is long enough for those
+/// to the north and south.
 static std::optional<Bounds> GroundOfMap() {
   const Node& map = *CoreBattleSceneStuff::EnvironmentRoot();
   std::optional<Bounds> ground, withRims;
   for (BoxCollider* box : map.GetAllInChildren<BoxCollider>()) {
     if (box->node->GetLayer() != "Ground" || box->node->Get<NavObstacle>()) continue;
     Add(withRims, box->WorldBounds());
-    if (box->node->tag == "Ground") Add(ground, box->WorldBounds());
+    if (box->node->tag == "Ground" && box->node->name != "Rim") Add(ground, box->WorldBounds());
   }
   if (!ground) return {};
   ground->min.x = withRims->min.x, ground->max.x = withRims->max.x;

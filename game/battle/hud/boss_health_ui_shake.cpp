@@ -10,10 +10,8 @@ void BossHealthUIShake::OnWake() { originalPos = AreaOf(*node).AnchoredPosition(
 void BossHealthUIShake::Shake() {
   if (!node->IsActive()) return;
   currentShake.Stop();
-  returnTween.Stop();
-  currentShake = Tween::Shake(&AreaOf(*node), Vec2(strength), duration, {.vibrato = vibrato}).OnEnd([this] {
-    returnTween = Tween::MoveAnchored(&AreaOf(*node), originalPos, returnDuration).With(returnEase);
-  });
+  AreaOf(*node).SetAnchoredPosition(originalPos);  // around which it shakes, and where that ends
+  currentShake = Tween::Shake(&AreaOf(*node), Vec2(strength), duration, {.vibrato = vibrato});
 }
 
 }  // namespace Varnholt

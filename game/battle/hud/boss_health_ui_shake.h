@@ -11,20 +11,19 @@ public:
   Ref<Bar> imgHP;
   std::vector<Ref<Node>> fires;
 
-  /// One that still runs begins anew from where it is.
+  /// One that still runs begins anew.
   void Shake();
 
   void OnWake() override;
 
 private:
-  float duration = 0.5f, returnDuration = 0.2f;  // seconds
+  float duration = 0.5f;  // seconds
   float strength = 10;
   int vibrato = 10;
-  Ease returnEase = Ease::OutQuad;
-  FIELDS(BossHealthUIShake, imgHP, fires, duration, returnDuration, strength, vibrato, returnEase)
+  FIELDS(BossHealthUIShake, imgHP, fires, duration, strength, vibrato)
 
   Vec2 originalPos{0};
-  Tween currentShake, returnTween;
+  Tween currentShake;
 };
 
 }  // namespace Varnholt

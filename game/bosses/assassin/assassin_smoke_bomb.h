@@ -5,7 +5,7 @@ namespace Varnholt {
 
 class AssassinBoss;
 
-/// Smoke that stays where it is placed. In it the boss strikes faster, and many blows miss.
+/// Smoke that stays where it is placed. In it many blows miss the boss, and he is sooner after whoever walks away.
 class AssassinSmokeBombAttack : public Component {
 public:
   /// `buffAS` and `buffEvasion` are what the boss gains in it.

@@ -44,6 +44,7 @@ void ChoppingBoneBoss::JumpFarFromPlayer(std::function<void()> OnJumpDone) {
   boneLeapSkill->AnnounceLanding(currTargetPos);
   Jump(currTargetPos, false, [this, OnJumpDone = std::move(OnJumpDone)] {
     boneLeapSkill->OnJumpAttack(*this, currTargetPos, true);
+    if (IsDead()) return;  // of damage that was thrown back
     SetIsAttacking(true);
     if (knockbackComponent) knockbackComponent->isBlockKnockback = true;
     OnJumpDone();

@@ -55,6 +55,7 @@ void DancingBonePowerStrike::EnterSkillPhase() {
 
 void DancingBonePowerStrike::CastAttackPhase() {
   Slam();
+  if (monster->IsDead()) return;  // of damage that was thrown back
   if (isJumpAttack)
     FaceNextPlace();
   else

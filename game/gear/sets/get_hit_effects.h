@@ -35,7 +35,7 @@ private:
   FIELDS(SpiritEcho, rateSlowDown, timeSlowDown, speedMove, maxDistanceReflect)
 };
 
-/// One stone falls on the attacker, the others behind the hero.
+/// One stone falls on the attacker, the others around the hero.
 class StoneShards : public GetHitEffect {
 public:
   void SetData(const Value& parameters) override;

@@ -64,7 +64,9 @@ void ChoppingBone::StandUp() {
     ChangeState(forwardDefenderState.Get());
   else
     ChangeState(idleState.Get());
-  BreakOffSkills();  // the dead don't end theirs
+  // The dead end neither their skills nor a leap on which a boss sent them.
+  BreakOffSkills();
+  isControlByBoss = false;
   EndAttackNew();
   ResetCooldown();
   characterHeath->node->SetActive(true);

@@ -155,12 +155,13 @@ bool FollowTargetState::TryHandleAttackRange(float distance) {
   return true;
 }
 
-/// Behind a barrier or across water it waits where it is until there is a way.
+/// Behind a barrier or across water it waits where it is until there is a way, or somebody nearer.
 bool FollowTargetState::TryHandleShutOff(Vec3 pos) {
   CharacterMovementByNavMeshController* movement = monster->movementByNavMesh.Get();
   if (!movement || !movement->IsShutOffFrom(pos, monster->GetAttackRange())) return false;
   monster->Idle();
   monster->LookAt(pos);
+  monster->ChooseTargetAttack();
   return true;
 }
 

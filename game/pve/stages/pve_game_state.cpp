@@ -228,16 +228,19 @@ Task<> PVEGameState::ShowStartGame(Ref<Ship> ship) {
 
 // ---- places on the island
 
+/// Neither a rim, which may be narrower than a tile, nor a bridge.
+static bool IsIsland(const Collider& floor) { return floor.node->name.starts_with("island"); }
+
 BoxCollider* PVEGameState::GetIslandBoxCollider(Vec3 pos) {
   const auto hit = Raycast(Ray{pos + up * aboveIsland, -up}, islandBelow, LayerMask{"Ground"});
-  return hit && hit->collider->node->tag == "Ground" ? hit->collider->Get<BoxCollider>() : nullptr;
+  return hit && IsIsland(*hit->collider) ? hit->collider->Get<BoxCollider>() : nullptr;
 }
 
 BoxCollider* PVEGameState::NearestIsland(Vec3 pos) const {
   BoxCollider* nearest = nullptr;
   float least = 0;
   for (BoxCollider* box : node->GetAllInChildren<BoxCollider>()) {
-    if (!box->node->name.starts_with("island")) continue;
+    if (!IsIsland(*box)) continue;
     const Vec3 closest = box->ClosestPoint(pos);
     const float distance = glm::distance(pos, Vec3(closest.x, box->node->Position().y, closest.z));
     if (!nearest || distance < least) nearest = box, least = distance;

@@ -67,12 +67,15 @@ TEST_CASE("the lens widens as the squad leaves a boss, for each boss until its f
 
 TEST_CASE("the camera stops before the rim of a map, and moves in on the squad at the end") {
   FilmedBattle game;
-  Copy(GetAsset<Node>("map/floor"), CoreBattleSceneStuff::EnvironmentRoot())->SetLocalScale({30, 1, 30});
+  Node* map = CoreBattleSceneStuff::EnvironmentRoot();
+  Copy(GetAsset<Node>("map/floor"), map)->SetLocalScale({30, 1, 30});
+  Copy(GetAsset<Node>("map/floor"), {0, 0, 25}, {}, map)->name = "Rim";
   CoreBattleSceneStuff::instance->confiner->Init();
-  game.squad->SetPosition({15, 0, 0});
+  game.squad->SetPosition({15, 0, 15});
   game.Pass(2);
   CHECK(game.PixelOf(game.squad->Position()).x > 700);
   CHECK(game.PixelOf(game.squad->Position()).x < 1000);
+  CHECK(game.PixelOf(game.squad->Position()).y > 1100);
 
   SUBCASE("won") { game.battle->CallEndGame(); }
   SUBCASE("lost") { game.battle->GameOver(); }

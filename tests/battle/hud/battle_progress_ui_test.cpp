@@ -129,13 +129,17 @@ TEST_CASE_FIXTURE(TestHud, "a new stage's objective and kills show, whatever the
   CHECK(Reads("Kills") == "12");
 }
 
-TEST_CASE_FIXTURE(TestHud, "the boss's bar takes the place of the experience, and is back in place after many hits") {
+TEST_CASE_FIXTURE(TestHud, "the boss's bar takes the place of the experience, and stays in place under many hits") {
   bar->ToggleTopUIs(false, false, true);
   CHECK(!Shows("Gained"));
   const Rectangle& area = AreaOf(*Find<BossHealthUIShake>()->node);
   const Vec2 home = area.AnchoredPosition();
-  for (int hit = 0; hit < 5; ++hit) bar->ShakeBossHealthUI(), Frame(3);
-  CHECK(area.AnchoredPosition() != home);
+  float farthest = 0;
+  for (int hit = 0; hit < 100; ++hit) {
+    bar->ShakeBossHealthUI(), Frame(3);
+    farthest = std::max(farthest, glm::distance(area.AnchoredPosition(), home));
+  }
+  CHECK((farthest > 2 && farthest < 12));
   Pass(0.8f);
   CHECK(glm::distance(area.AnchoredPosition(), home) < 0.01f);
 }

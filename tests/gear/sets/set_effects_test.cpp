@@ -225,6 +225,12 @@ TEST_CASE("a spirit and stones find the attacker, if there is one") {
     CHECK(arena.Lost(attacker) == 200);
     CHECK(arena.Lost(behind) == 200);
   }
+  SUBCASE("those of a quarryman, on all sides") {
+    arena.WearKnown<StoneShards>("stone_shards", R"({"rateActiveEffect": 1, "minStone": 5})");
+    arena.Suffer(&attacker);
+    const auto fliesAhead = [](const StoneShardsAttack* stone) { return stone->node->Forward().z > 0; };
+    CHECK(std::ranges::count_if(FindAll<StoneShardsAttack>(), fliesAhead) == 3);
+  }
   arena.Pass(5);
   Ref<BaseMonster> gone = &attacker;
   arena.Suffer(nullptr);

@@ -5,6 +5,7 @@
 #include "engine/assets/files.h"
 #include "engine/figures/figure.h"
 #include "engine/graphics/light.h"
+#include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
 #include "engine/scenes/layer_table.h"
 #include "tests/engine/test_loop.h"
@@ -24,6 +25,8 @@ TEST_CASE("wherever one walks on a plan the ground is dry and level, and no rise
     Shore& shore = *NewNode("Shore")->Add<Shore>();
     shore.SetDistances(landscape.shape->shore);
     for (const BoxCollider* floor : landscape.node->GetAllInChildren<BoxCollider>(true)) {
+      const bool isGround = floor->node->tag == "Ground";  // on which shells burst
+      CHECK(isGround != bool(floor->node->Get<NavObstacle>()));
       if (!floor->node->name.starts_with("island")) continue;
       const Bounds box = floor->WorldBounds();
       const Rect area = Rect{{box.min.x, box.min.z}, {box.Size().x, box.Size().z}}.Inset(rim);

@@ -1,3 +1,4 @@
+#include "game/combat/movement/jump_controller.h"
 #include "game/monsters/bones/chopping_bone.h"
 #include "game/monsters/bones/cross_bone.h"
 #include "game/monsters/bones/cross_bow_man_mega_arrow_attack_box.h"
@@ -55,6 +56,17 @@ TEST_CASE("a chopping bone gets up once in each life, with full health and rid o
     CHECK(arena.battle->listMonsters.empty());
     REQUIRE(arena.Within(4, [&] { return !bone.node->IsActive(); }));
   }
+}
+
+TEST_CASE("a chopping bone that is felled as it lands from a leap fights on once it has got up") {
+  MonsterArena arena;
+  TestUnit& hero = arena.Hero();
+  auto& bone = dynamic_cast<ChoppingBone&>(arena.Spawn(chopper, {0, 0, 6}));
+  bone.SetDataJump(*GetAsset<Node>("monsters/chopping_bone_boss").Get<JumpController>(), nullptr);
+  bone.Jump({0, 0, 3}, true);
+  REQUIRE(arena.Within(4, [&] { return !bone.IsPlaced(); }));
+  Fell(bone);
+  CHECK(arena.Within(10, [&] { return hero.Hp() < 1000; }));
 }
 
 TEST_CASE("a chopping bone that lies there when its stage ends goes without a kill, and is off the list") {

@@ -62,7 +62,7 @@ TEST_CASE("a wanderer takes the places of its spawner, and gives up those that i
   CHECK(TimeUntil(arena, [&] { return beyond.asked == 3; }) == About(0.5));
 }
 
-TEST_CASE("a monster behind a barrier waits until it is open, unless it can strike across") {
+TEST_CASE("a monster behind a barrier waits until it is open, or until it can strike somebody") {
   MonsterArena arena;
   Node& barrier = *NewNode("Barrier");
   AddWith<BoxCollider>(barrier, "{}").SetSize({41, 1, 0.8f});
@@ -76,7 +76,9 @@ TEST_CASE("a monster behind a barrier waits until it is open, unless it can stri
   CHECK((monster.Position().z > 3 && FigureOf(monster).CurrentClip() == "Idle"));
   SUBCASE("the way is open") { Destroy(&barrier); }
   SUBCASE("the squad comes close") { hero.node->SetPosition({0, 0, -1}); }
-  CHECK(arena.Within(4, [&] { return hero.Hp() < 1000; }));
+  const TestUnit* struck = &hero;
+  SUBCASE("another is on its side") { struck = &arena.Hero({2, 0, 8}); }
+  CHECK(arena.Within(4, [&] { return struck->Hp() < 1000; }));
 }
 
 TEST_CASE("a monster that closes in by itself never wanders") {

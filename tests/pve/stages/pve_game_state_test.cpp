@@ -20,6 +20,7 @@ TEST_CASE("random places are tiles of the nearest island, as far apart as they c
     island->Add<BoxCollider>()->SetSize({8.9f, 1, 6});
   }
   const Vec3 here(0, 5, 0);
+  Copy(GetAsset<Node>("map/floor"), map)->name = "Rim";
   CHECK(state.GetListRandomPositions(here, here, 5, 0).empty());
   const std::vector<Vec3> all = state.GetListRandomPositions(here, here, 20, 1);
   CHECK(all.size() == 12);
