@@ -114,6 +114,10 @@ TEST_CASE("whom a clock that ran ahead has sent to train begins anew once the ti
   const DateTime wrong = WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromDays(30);
   Qov::QovApp::Instance().profile->traningHeroes = {
       {.slotId = 1, .heroId = ariel, .startedAt = wrong, .unlocked = true}};
+  Training().Setup();
+  CHECK(Training().GetTimeStartTraining() == wrong);  // no server has told yet whose clock it is that is wrong
+  Destroy(WorldTimeAPI::Instance());
+  game.Frame();
   for (int signIn = 0; signIn < 2; ++signIn) {
     Training().Setup();
     PassHours(1.25);

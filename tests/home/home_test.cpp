@@ -350,7 +350,10 @@ TEST_CASE("a gold mine's gold is the player's with the tap, and its counter foll
   CHECK(app.GetString("LastCollectTime4") == later);
 
   app.SetString("LastCollectTime4", (WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromDays(30)).ToIso());
-  CHECK(GoldMineSystem::GetGold(10, 4) == 0);  // a wrong clock had kept it: the mine begins anew
+  CHECK(GoldMineSystem::GetGold(10, 4) < 0);  // no server has told yet whose clock it is that is wrong
+  Destroy(WorldTimeAPI::Instance());
+  home.Frame();
+  CHECK(GoldMineSystem::GetGold(10, 4) == 0);  // the mine begins anew
 
   // Earlier versions kept it outside the profile.
   Preferences::SetText("LastCollectTime6",

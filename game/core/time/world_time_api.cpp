@@ -82,6 +82,8 @@ DateTime WorldTimeAPI::GetCurrentUtcDateTime() {
   return isDebug || !clock->isSet ? DateTime::UtcNow() : clock->Now();
 }
 
+bool WorldTimeAPI::IsTold() { return !Exists() || clock->isTold; }
+
 void WorldTimeAPI::SetCurrentUtc(const DateTime& now) { clock->Set(now.ToUtc(), {}, {}); }
 
 void WorldTimeAPI::OnWake() {

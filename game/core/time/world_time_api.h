@@ -33,6 +33,9 @@ public:
   bool IsTimeLoaded() const { return isTimeLoaded; }
   /// Until then nothing is given for time that has passed.
   static bool IsKnown() { return !Exists() || Instance()->isTimeLoaded; }
+  /// A server has told it since the start of the device. Else it may lie days behind, and what seems to lie far ahead
+  /// is right.
+  static bool IsTold();
   /// For those who need the right day: `co_await WorldTimeAPI::Loaded();`
   static Until Loaded() {
     return Until([] { return Exists() && Instance()->IsTimeLoaded(); });

@@ -34,7 +34,7 @@ static PlayerTrainingHeroDto Encode(const TrainingHeroSlotData& slot) {
 
 void TrainingHeroManager::Setup() {
   for (int id = 1; id <= slotCount; ++id) Slot(id) = Parse(Qov::QovApp::Instance().profile->traningHeroes, id);
-  if (!WorldTimeAPI::IsKnown()) return;
+  if (!WorldTimeAPI::IsTold()) return;
   bool wasWrong = false;  // a clock that ran ahead has sent them
   for (TrainingHeroSlotData& slot : slots)
     if (slot.timeStartTraining > Now() + WorldTimeAPI::longestLead) slot.timeStartTraining = Now(), wasWrong = true;
