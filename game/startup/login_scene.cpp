@@ -6,7 +6,6 @@
 #include "engine/ui/controls/input_field.h"
 #include "game/backend/backend_settings.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/analytics/track.h"
@@ -184,8 +183,6 @@ void LoginScene::OfferAnotherTry() {
   CoreAnalytic::SafeLogEvent(false, EventName::popup_try_again_home_loading);
   auto retry = [this] {
     ++Manager().retryTime;
-    using Values = Qov::RemoteConfigSDK;
-    if (Values::Exists()) Values::Instance()->FetchDataAsync();  // perhaps nothing came at the start, either
     HandleLogin();
   };
   NotificationController::instance->Initialize()
