@@ -262,9 +262,15 @@ void AuthenticationManager::OnAnotherDevice() {
   AskToSignInAgain("NOTIF_OTHER_DEVICE");
 }
 
+/// Or on the way there, or back.
+static bool IsInBattle() {
+  return BattleController::instance || (TransitionFX::Exists() && TransitionFX::Instance()->isShowing);
+}
+
 Task<> AuthenticationManager::OnSessionEnd() {
   const Guid session = QovApp::Instance().sessionId;
   co_await Delay(timeToFail);
+  co_await While(IsInBattle);  // else it would be lost, with what it has cost
   if (IsAlive() && !session.IsEmpty() && QovApp::Instance().sessionId == session)
     AskToSignInAgain("NOTIF_SIGN_IN_AGAIN");
 }
