@@ -5,6 +5,7 @@
 #include "engine/files/preferences.h"
 #include "engine/ui/controls/input_field.h"
 #include "game/backend/backend_settings.h"
+#include "game/backend/http/engine_http_client.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
@@ -56,6 +57,7 @@ void LoginScene::OnEnable() {
   AuthenticationManager::onAuthenticationStatusChanged.Add(this, &LoginScene::UpdateStatus);
   AuthenticationManager::onAuthenticationFinishStatusChanged.Add(this, &LoginScene::UpdateStatusToEnd);
   AuthenticationManager::onAuthenticationStatusSuccess.Add(this, &LoginScene::OnAuthenticationStatusSuccess);
+  Qov::EngineHttpClient::toldToWait.Add(this, &LoginScene::TellToWait);
 }
 
 void LoginScene::OnDisable() {
@@ -63,6 +65,7 @@ void LoginScene::OnDisable() {
   AuthenticationManager::onAuthenticationStatusChanged.RemoveAll(this);
   AuthenticationManager::onAuthenticationFinishStatusChanged.RemoveAll(this);
   AuthenticationManager::onAuthenticationStatusSuccess.RemoveAll(this);
+  Qov::EngineHttpClient::toldToWait.RemoveAll(this);
 }
 
 // ---- which way in
@@ -143,6 +146,10 @@ void LoginScene::UpdateStatus(const std::string& statusMsg, float percent) {
 
 void LoginScene::UpdateStatusToEnd(const std::string& statusMsg, float percent, std::function<void()> onComplete) {
   OnceComplete([=, this] { loadingBar->RunToPercent(statusMsg, percent, onComplete); });
+}
+
+void LoginScene::TellToWait() {
+  OnceComplete([this] { loadingBar->SetStatus(Localized("LOADING_TURN")); });
 }
 
 void LoginScene::OnAuthenticationStatusSuccess() {
