@@ -45,7 +45,8 @@ static std::vector<Option> AllOptions(std::span<const Option> further) {
          return value == "low" || value == "high";
        }},
       {"--offscreen", nullptr, "draw without any display", SwitchOn<&AppOptions::offscreen>},
-      {"--backend", "HOST:PORT", "play there, not on this machine's own", ReadBackend},
+      {"--backend", "HOST:PORT", "play there, not on this machine's own; each backend needs its own --data",
+       ReadBackend},
       {"--dev", nullptr, "developer tools and their keys", SwitchOn<&AppOptions::developer>},
       {"--verbose", nullptr, "show the whole log, not only errors; --dev does so too", SwitchOn<&AppOptions::verbose>},
   };

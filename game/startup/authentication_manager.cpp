@@ -51,6 +51,7 @@
 #include "game/pvp/data_league_manager.h"
 #include "game/pvp/match_making_panel.h"
 #include "game/roguelike/relics/relic_database.h"
+#include "game/startup/cloud_manager.h"
 
 namespace Varnholt {
 
@@ -103,6 +104,8 @@ Task<bool> AuthenticationManager::AfterLogin(int64_t userId, std::string localUs
       HandleAuthenticationFail(false);
       co_return false;
     }
+    // Before the profile: what has grown since last time depends on the remote values.
+    if (!isGuest && CloudManager::instance && !co_await CloudManager::instance->CheckAgain()) co_return false;
     onAuthenticationStatusChanged(Localized("LOADING_PROFILE"), 0.4f);
     const DateTime startTime = WorldTimeAPI::GetCurrentDateTime();
     const std::shared_ptr<VnUserProfile> profile =
@@ -259,9 +262,15 @@ void AuthenticationManager::OnAnotherDevice() {
   AskToSignInAgain("NOTIF_OTHER_DEVICE");
 }
 
+/// Or on the way there, or back.
+static bool IsInBattle() {
+  return BattleController::instance || (TransitionFX::Exists() && TransitionFX::Instance()->isShowing);
+}
+
 Task<> AuthenticationManager::OnSessionEnd() {
   const Guid session = QovApp::Instance().sessionId;
   co_await Delay(timeToFail);
+  co_await While(IsInBattle);  // else it would be lost, with what it has cost
   if (IsAlive() && !session.IsEmpty() && QovApp::Instance().sessionId == session)
     AskToSignInAgain("NOTIF_SIGN_IN_AGAIN");
 }

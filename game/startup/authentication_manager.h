@@ -82,6 +82,7 @@ public:
   /// Another device has gone on with this account: the player signs in again, and both are joined. Asks once.
   void OnAnotherDevice();
   /// The same for a session that the backend doesn't know any more, such as after it went back to a copy of its store.
+  /// Not before a battle has ended.
   Task<> OnSessionEnd();
   /// Somebody else plays with this account: what is theirs stays.
   Task<> LogoutSameAccount();

@@ -82,23 +82,34 @@ const CloudApp& CloudManager::SetDevelopmentEnvironment() {
 
 // ---- the gates
 
+static bool HaveValuesLoaded() { return RemoteConfigSDK::Exists() && RemoteConfigSDK::Instance()->loaded; }
+
 Task<> CloudManager::CheckMaintainance() {
-  co_await Until([] { return RemoteConfigSDK::Exists() && RemoteConfigSDK::Instance()->loaded; });
-  if (!IsAlive()) co_return;
-  if (!RemoteConfigSDK::Values().maintainance) co_return CheckVersion();
-  Box("NOTIF_MAINTAIN", "NOTIF_MAINTAIN_NOTE").WithYesButton(Localized("NOTIF_MAINTAIN_BUTTON"), Quit).Show();
+  co_await Until(HaveValuesLoaded);
+  if (IsAlive() && IsOpen()) AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
 }
 
-void CloudManager::CheckVersion() {
+Task<bool> CloudManager::CheckAgain() {
+  if (!remoteConfig || remoteConfig->Info().status == RemoteValues::Status::Success) co_return true;
+  RemoteConfigSDK::Instance()->InitRemoteConfig();
+  co_await Until(HaveValuesLoaded);
+  co_return IsAlive() && IsOpen();
+}
+
+bool CloudManager::IsOpen() {
+  if (!RemoteConfigSDK::Values().maintainance) return CheckVersion();
+  Box("NOTIF_MAINTAIN", "NOTIF_MAINTAIN_NOTE").WithYesButton(Localized("NOTIF_MAINTAIN_BUTTON"), Quit).Show();
+  return false;
+}
+
+bool CloudManager::CheckVersion() {
   const std::optional<Version> oldest = Version::Parse(RemoteConfigSDK::Values().minVersion);
   const std::optional<Version> own = Version::Parse(Device::AppVersion());
-  if (!oldest || !own || *own >= *oldest) {
-    AddressableSceneManager::LoadNewScene(SceneName::Init_After_Services);
-    return;
-  }
+  if (!oldest || !own || *own >= *oldest) return true;
   Box("NOTIF_UPGRADE_TITLE", "NOTIF_UPGRADE_NOTE")
       .WithYesButton(Localized("NOTIF_UPGRADE_BUTTON"), {this, [this] { GoToAppStore(); }})
       .Show();
+  return false;
 }
 
 NotificationController& CloudManager::Box(const char* title, const char* text) {

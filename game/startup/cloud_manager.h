@@ -26,8 +26,10 @@ public:
   Task<> InitCloud();
   /// The services that can do without the cloud's, and on to the gates.
   void AfterInitCloud();
+  /// On to the sign-in, where the gates are open.
   Task<> CheckMaintainance();
-  void CheckVersion();
+  /// Whether they are by the remote values, for whoever had no network to ask for them at the start.
+  Task<bool> CheckAgain();
   void GoToAppStore();
   const CloudApp& SetDevelopmentEnvironment();
 
@@ -36,6 +38,9 @@ public:
 private:
   void OnCloudReady(float duration);
   void OnCloudMissing(float duration, const std::string& status);
+  // When a gate is closed, the player reads which.
+  bool IsOpen();
+  bool CheckVersion();
   static NotificationController& Box(const char* title, const char* text);
 
   Ref<TextAsset> developmentConfig;  // JSON

@@ -5,8 +5,8 @@
 #include "engine/files/preferences.h"
 #include "engine/ui/controls/input_field.h"
 #include "game/backend/backend_settings.h"
+#include "game/backend/http/engine_http_client.h"
 #include "game/backend/qov_app.h"
-#include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/battle/battle_mode.h"
 #include "game/core/analytics/core_analytic.h"
 #include "game/core/analytics/track.h"
@@ -57,6 +57,7 @@ void LoginScene::OnEnable() {
   AuthenticationManager::onAuthenticationStatusChanged.Add(this, &LoginScene::UpdateStatus);
   AuthenticationManager::onAuthenticationFinishStatusChanged.Add(this, &LoginScene::UpdateStatusToEnd);
   AuthenticationManager::onAuthenticationStatusSuccess.Add(this, &LoginScene::OnAuthenticationStatusSuccess);
+  Qov::EngineHttpClient::toldToWait.Add(this, &LoginScene::TellToWait);
 }
 
 void LoginScene::OnDisable() {
@@ -64,6 +65,7 @@ void LoginScene::OnDisable() {
   AuthenticationManager::onAuthenticationStatusChanged.RemoveAll(this);
   AuthenticationManager::onAuthenticationFinishStatusChanged.RemoveAll(this);
   AuthenticationManager::onAuthenticationStatusSuccess.RemoveAll(this);
+  Qov::EngineHttpClient::toldToWait.RemoveAll(this);
 }
 
 // ---- which way in
@@ -146,6 +148,10 @@ void LoginScene::UpdateStatusToEnd(const std::string& statusMsg, float percent, 
   OnceComplete([=, this] { loadingBar->RunToPercent(statusMsg, percent, onComplete); });
 }
 
+void LoginScene::TellToWait() {
+  OnceComplete([this] { loadingBar->SetStatus(Localized("LOADING_TURN")); });
+}
+
 void LoginScene::OnAuthenticationStatusSuccess() {
   Manager().retryTime = 0;
   if (CoreData::Instance()->globalData.IsPassFTUE())
@@ -184,8 +190,6 @@ void LoginScene::OfferAnotherTry() {
   CoreAnalytic::SafeLogEvent(false, EventName::popup_try_again_home_loading);
   auto retry = [this] {
     ++Manager().retryTime;
-    using Values = Qov::RemoteConfigSDK;
-    if (Values::Exists()) Values::Instance()->FetchDataAsync();  // perhaps nothing came at the start, either
     HandleLogin();
   };
   NotificationController::instance->Initialize()

@@ -40,6 +40,7 @@ private:
   AuthenticationManager& Chosen();
   void UpdateStatus(const std::string& statusMsg, float percent);
   void UpdateStatusToEnd(const std::string& statusMsg, float percent, std::function<void()> onComplete);
+  void TellToWait();
   void OnAuthenticationStatusSuccess();
   void OnAuthenticationFailed();
   void OfferAnotherTry();

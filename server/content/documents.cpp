@@ -9,11 +9,15 @@ namespace {
 
 constexpr std::string_view tables = "/data/game/config/tables/";
 
-/// The list that came with the game, and where each table can be had.
+/// The list that came with the game, with each table in it: one by one they would be many times as much.
 std::string VersionList(const Content& content) {
+  using namespace CompressUtility;
   Value list = ParseJson(content.tables.Get("versions"));
-  for (Value& table : list.Set("Configs").MakeList())
-    table.Set("Path", std::string(tables) + table["Name"].Text() + ".json");
+  for (Value& table : list.Set("Configs").MakeList()) {
+    const std::string& name = table["Name"].Text();
+    table.Set("Value", EncodeToBase64(ZipText(content.tables.Get(name))));
+    table.Set("Path", std::string(tables) + name + ".json");  // phones keep earlier lists, which have only that
+  }
   return WriteJson(list);
 }
 

@@ -23,5 +23,10 @@ TEST_CASE("anybody reads the clock and every table, as they are: squeezing them 
   CHECK(ParseJson(get("/data/remote-values.json")).IsTable());
   const auto metadata = FromJson<GameVersionMetadata>(get("/data/game/config/versions/0.0.1.json"));
   CHECK(metadata.configs.size() == 24);
-  for (const GameVersionConfig& table : metadata.configs) CHECK(!ParseJson(get(table.path)).IsNull());
+  CHECK(metadata.dataVersion == 2);
+  for (const GameVersionConfig& table : metadata.configs) {
+    const std::string text = get(table.path);
+    CHECK(!ParseJson(text).IsNull());
+    CHECK(text == CompressUtility::UnzipText(CompressUtility::DecodeFromBase64(table.value)));
+  }
 }

@@ -3,8 +3,10 @@
 #include "engine/net/httplib.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/label.h"
+#include "game/backend/http/refusals.h"
 #include "game/backend/qov_app.h"
 #include "game/core/popups/notification_controller.h"
+#include "game/core/scenes/loading_bar.h"
 #include "game/core/texts/localization_manager.h"
 #include "game/data/heroes/hero_collection_manager.h"
 #include "game/data/saves/core_data.h"
@@ -128,6 +130,26 @@ TEST_CASE("whoever can't sign in is told why, and to look at the network only wh
     for (int i = 0; i < 1000 && trouble; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     CHECK(!trouble);  // it begins as soon as it can
   }
+}
+
+TEST_CASE("whoever has to wait for their turn reads so, and gets in") {
+  Qov::PlayedDevice device;
+  std::atomic<int> refusals = 1;
+  device.backend.SetTamperer([&](const Server::Request& request, Server::Reply& reply) {
+    if (request.path.ends_with("/login") && refusals-- > 0) reply = {Qov::tooOften, ""};
+  });
+  bool isInBattle = false;
+  device.StartAnew();
+  DefineScene("BattleScene", [&](Node&) { isInBattle = true; });
+  LoadScene("start");
+  auto isTold = [] {
+    const LoadingBar* bar = Find<LoadingBar>();
+    return bar && std::ranges::count(bar->node->GetAllInChildren<Label>(), Localized("LOADING_TURN"), &Label::Text) > 0;
+  };
+  device.Run(isTold);
+  CHECK(isTold());
+  device.Run([&] { return isInBattle; });
+  CHECK(isInBattle);
 }
 
 TEST_CASE("whoever has to sign in at a provider again is asked once the bar is full") {

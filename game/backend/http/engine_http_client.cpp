@@ -39,6 +39,7 @@ Task<HttpAnswer> EngineHttpClient::SendAndRetry(std::string url, std::string met
     co_await request.Send();
     if (request.Result() == WebResult::Success || IsHttpCodeErrrorNormal(request.Status()))
       co_return HttpAnswer{request.Status(), request.Text(), request.Headers()};
+    if (request.Status() == tooOften) toldToWait();
     co_await WaitToRetry(attempt, retryScale, cancellation);
     if (attempt == transportAttempts && request.Status() == tooOften)
       co_return HttpAnswer{tooOften, request.Text(), request.Headers()};

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/data/json.h"
+#include "engine/events/event.h"
 #include "engine/net/http_client.h"
 #include "game/core/names.h"
 
@@ -21,6 +22,8 @@ public:
 /// another try can't change are answers.
 class EngineHttpClient : public IHttpClient {
 public:
+  static inline Event<> toldToWait;  // too much comes from here just now; it asks again
+
   void SetRequestHeader(const std::string& key, const std::string& value) override;
   void SetRequestId(std::string id) override { requestId = std::move(id); }
   Task<HttpAnswer> PostAsync(std::string uri, std::string content, Cancellation cancellation) override;

@@ -25,9 +25,10 @@ static std::optional<Response> Adopt(QovApp& app, ServiceResult<Response> result
 
 /// Where many new players share an address, each waits for their turn.
 template <class Response, class Command>
-static Task<ServiceResult<Response>> AskUntilItsTurn(QovHttpClient& client, const char* route, const Command& command) {
+static Task<ServiceResult<Response>> AskUntilItsTurn(QovHttpClient& client, const char* route, const Command& command,
+                                                     RequestOptions options = {.requireAuth = false}) {
   for (;;) {
-    auto result = co_await client.GenericRequest<Response>(route, MethodType::Post, command, {.requireAuth = false});
+    auto result = co_await client.GenericRequest<Response>(route, MethodType::Post, command, options);
     if (!result.error || result.error->code != tooOften) co_return result;
     LoadingFX::ToggleIfThere(true);  // the answer took it away
   }
@@ -60,8 +61,8 @@ Task<std::optional<UserRegisterResponse>> AuthService::Register(UserRegisterComm
 Task<ServiceResult<UserLoginResponse>> AuthService::StartNewSession() {
   UserLoginCommand command;
   command.version = Device::AppVersion();
-  auto result = co_await _httpClient.GenericRequest<UserLoginResponse>(
-      QovHttpPathConst::PostNewSessionRoute, MethodType::Post, command, {.skipCheckAuth = true});
+  auto result = co_await AskUntilItsTurn<UserLoginResponse>(_httpClient, QovHttpPathConst::PostNewSessionRoute, command,
+                                                            {.skipCheckAuth = true});
   const std::optional<ServiceError> error = result.error;
   auto response = Adopt(_app, std::move(result));
   co_return response ? ServiceResult(std::move(*response)) : ServiceResult<UserLoginResponse>(error);

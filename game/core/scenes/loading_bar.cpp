@@ -11,16 +11,18 @@ constexpr float closeEnough = 0.001f;
 
 void LoadingBar::OnStart() { Tween::Scale(star, 1, 1).With(Ease::InOutBack).BackAndForth(); }
 
+void LoadingBar::SetStatus(const std::string& status) { labelStatus->SetText(status); }
+
 void LoadingBar::SetPercent(const std::string& status, float percent) {
   targetPercent = percent;
   SetCurrentPercent(percent);
-  labelStatus->SetText(status);
+  SetStatus(status);
   onComplete = nullptr;
   run = false;
 }
 
 void LoadingBar::RunToPercent(const std::string& status, float percent, Action complete) {
-  labelStatus->SetText(status);
+  SetStatus(status);
   RunToPercent(percent, std::move(complete));
 }
 

@@ -14,6 +14,7 @@ class LoadingBar : public Component {
 public:
   using Action = std::function<void()>;
 
+  void SetStatus(const std::string& status);
   /// Stops there.
   void SetPercent(const std::string& status, float percent);
   // From 0 to 1. `onComplete` is called when the bar arrives; without one, nobody is.

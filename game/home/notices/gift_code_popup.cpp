@@ -57,7 +57,8 @@ Task<> GiftCodePopup::OnClickClaim() {
   const Redemption redemption;
   const auto rewards = co_await Redeem(std::string(Trimmed(inputCode->Text())));
   if (!IsAlive()) co_return;
-  if (!rewards) co_return ShowInvalidCode();
+  if (!rewards) co_return ChestDataManager::ShowNetworkErrorMessage();
+  if (rewards->empty()) co_return ShowInvalidCode();
   ShowClaimed(*rewards, nullptr, {this, &GiftCodePopup::ClearCode});
   Get<PopIn>()->Close();
 }
@@ -70,11 +71,13 @@ Task<std::optional<std::vector<GameResource>>> GiftCodePopup::Redeem(std::string
       {.showLoading = true});
   if (app.id != player) co_return std::nullopt;
   const std::optional<Qov::RetrieveGiftCodeResponse>& found = answer.data;
-  if (found ? !found->consumed && !found->consumable : Qov::UnpaidClaims::IsRefused(answer)) Forget(code);
+  if (found ? !found->consumed && !found->consumable : Qov::UnpaidClaims::IsRefused(answer)) {
+    Forget(code);
+    co_return std::vector<GameResource>();
+  }
   if (!found) co_return std::nullopt;
   const std::string claim = claims + std::to_string(found->id);
   if (found->consumed) co_return Pay(claim);  // the answer to an earlier try may have got lost
-  if (!found->consumable) co_return std::nullopt;
   const ProcessRewardResult rolled = co_await ChestDataManager::Instance()->PreprocessListReward(found->rewards);
   if (!rolled.isSuccess) co_return std::nullopt;
   const Qov::UnpaidClaims::Notes notes = {{claim, ToJson(UsedGiftCode{code, rolled.rewards})}};
@@ -88,9 +91,9 @@ void GiftCodePopup::Forget(const std::string& code) {
     if (FromJson<UsedGiftCode>(json).code == code) Qov::UnpaidClaims::Take(claim);
 }
 
-std::optional<std::vector<GameResource>> GiftCodePopup::Pay(const std::string& claim) {
+std::vector<GameResource> GiftCodePopup::Pay(const std::string& claim) {
   const std::optional<std::string> noted = Qov::UnpaidClaims::Take(claim);
-  if (!noted) return std::nullopt;
+  if (!noted) return {};
   std::vector<GameResource> rewards = FromJson<UsedGiftCode>(*noted).rewards;
   const Qov::GainFor code(claim);
   ChestDataManager::Instance()->HandleRewards(rewards, "giftcode", "giftcode");

@@ -20,9 +20,10 @@ public:
 
 private:
   Task<> OnClickClaim();
-  /// What the player got for it; none when it is no good. Each code pays once, whatever happens on the way.
+  /// What the player got for it: nothing when it is no good, none while nobody can say. Each code pays once, whatever
+  /// happens on the way.
   static Task<std::optional<std::vector<GameResource>>> Redeem(std::string code);
-  static std::optional<std::vector<GameResource>> Pay(const std::string& claim);
+  static std::vector<GameResource> Pay(const std::string& claim);
   static void Forget(const std::string& code);
   void ClearCode();
 
