@@ -101,8 +101,7 @@ BattleController::Squad BattleController::ListHeroesNoNPC() {
 }
 
 bool BattleController::HasHeroDie() {
-  const auto& squad = CharacterGroupController::instance;
-  return squad && squad->GetNumHeroAlive() < std::ssize(squad->ListHeroesNoNpc());
+  return std::ranges::any_of(ListHeroesNoNPC(), [](const auto& hero) { return hero->IsDead(); });
 }
 
 bool BattleController::IsAllHeroDie() {

@@ -143,7 +143,7 @@ public:
 
   /// At `returnSpeed` when it is forming up, else at its own.
   void MoveToTarget(Vec3 destination, float returnSpeed, bool isForming = true);
-  /// Its target has changed: it stands for a moment before it walks back to its slot, as another enemy may be near.
+  /// It has somebody to fight. Afterwards it stands for a moment before it walks back, as another enemy may be near.
   void TriggerDelayReturnFormation() { counterBeforeReturnToFormation = DELAY_BEFORE_RETURN_FORMATION; }
   virtual void ReturnToFormation(float returnSpeed);
   virtual void MoveForwardInputDirection();

@@ -155,6 +155,7 @@ void BaseHeroController::OnRelease(Vec3 knockbackDir, float knockbackDist, float
   if (!IsDead()) {
     canBeTargeted = true;
     characterHeath->ToggleHealthBar(true);
+    characterHeath->RefreshHeath(true);
     ToggleCollider(true);
     characterVisual->ToggleRenderer(true);  // a giant stays one
   }

@@ -13,7 +13,9 @@ void HeroAttackLogic::ShowImpactVFX(Vec3 position, bool isCrit) {
 
 void HeroAttackLogic::OnUpdateTargetAttack(IDamageable* newTarget) {
   CharacterAttackLogic::OnUpdateTargetAttack(newTarget);
-  if (auto* hero = Get<BaseHeroController>()) hero->TriggerDelayReturnFormation();
+  auto* hero = Get<BaseHeroController>();
+  // Whoever strikes it from out of reach, or from the air, would hold it there blow by blow.
+  if (hero && newTarget && CanReach(*newTarget)) hero->TriggerDelayReturnFormation();
 }
 
 }  // namespace Varnholt

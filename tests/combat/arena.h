@@ -27,11 +27,13 @@ public:
   MonsterType rank = MonsterType::Creep;
   std::vector<DeathType> deathsTold;
   int hitsFelt = 0, hides = 0;
+  bool hovers = false;
   const IDamageable* struck = nullptr;  // by its last ordinary blow
 
   float Hp() const { return characterHeath->hp; }
   CharacterStasConfig& Stats() { return characterStasController->generalConfig; }
   MonsterType GetMonsterType() const override { return rank; }
+  bool CanBeAttacked(AttackType type) const override { return !hovers || type != AttackType::Ground; }
   void ApplyKnockBack(Vec3 direction, float dist, float duration, std::function<void()> onComplete) override {
     characterMovementController->Slip(direction, dist, duration, std::move(onComplete));
   }

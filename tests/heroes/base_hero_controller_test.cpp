@@ -357,3 +357,19 @@ TEST_CASE_FIXTURE(TestSquad, "a hero with a pause stands when its enemy has fall
   Pass(0.8f);
   CHECK_FALSE(IsNear(Member(0).Position(), fought, 2));
 }
+
+TEST_CASE_FIXTURE(TestSquad, "a hero whom monsters strike that it can't strike comes back to the squad") {
+  FromValue(TypeOf<TestHero>(), model.Get(),
+            ParseJson(R"({"DELAY_BEFORE_RETURN_FORMATION": 2, "normalAttackType": "Ground"})"));
+  Enter({1, 2});
+  float away = 9;
+  bool hover = false;
+  SUBCASE("from beyond the squad's ring") {}
+  SUBCASE("from the air") { away = 4, hover = true; }
+  TestHero& hero = Member(0);
+  hero.node->SetPosition({0, 0, away});
+  TestUnit* monsters[] = {&Monster({0, 0, away + 1}), &Monster({1, 0, away + 1})};
+  for (TestUnit* monster : monsters) monster->hovers = hover;
+  for (int blow = 0; blow < 8; ++blow) hero.CheckTakeDamage(1, false, false, monsters[blow % 2]), Pass(0.5f);
+  CHECK(IsNear(hero.Position(), hero.FormationPosition()));
+}

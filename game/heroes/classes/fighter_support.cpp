@@ -4,16 +4,16 @@
 
 namespace Varnholt {
 
-void FighterSupport::SetFighterData(float percentHPLoss, float percentSpeedGain) {
+void FighterSupport::SetFighterData(float hpLoss, float percentSpeedGain) {
   Unlock();
+  percentHPLoss = hpLoss;
   percenAtkSpeedGain = percentSpeedGain;
-  amontHPLoss = owner->MaxHP() * percentHPLoss;
 }
 
 void FighterSupport::TakeDamage(float damage) {
   if (!isUnlock) return;
   damageReceived += damage;
-  if (damageReceived < amontHPLoss) return;
+  if (damageReceived < owner->MaxHP() * percentHPLoss) return;
   damageReceived = 0;
   owner->IncreaseAtkSpeed(percenAtkSpeedGain, true);
 }

@@ -9,14 +9,14 @@ class BaseHeroController;
 /// Once its card is taken, every so much damage that a fighter receives makes it strike faster.
 class FighterSupport : public Component, public IFighterClass {
 public:
-  void SetFighterData(float percentHPLoss, float percentSpeedGain) override;
+  void SetFighterData(float hpLoss, float percentSpeedGain) override;
   void Unlock() { isUnlock = true; }
   /// What its owner has just received.
   void TakeDamage(float damage);
 
   bool isUnlock = false;
   float percenAtkSpeedGain = 0;
-  float amontHPLoss = 0;  // the damage that earns one gain
+  float percentHPLoss = 0;  // share of its full health: the damage that earns one gain
   float damageReceived = 0;
 
 private:

@@ -46,11 +46,11 @@ BaseHeroSkill* HeroIngameSkillManager::Draw(std::vector<BaseHeroSkill*>& ready) 
 }
 
 void HeroIngameSkillManager::UseSkill() {
-  if (continuesSkill) return continuesSkill->UseSkill();
-  Ref<BaseHeroSkill>& next = prioritySkill ? prioritySkill : currSelectedSkill;
+  const Ref<BaseHeroSkill> next = continuesSkill ? continuesSkill : prioritySkill ? prioritySkill : currSelectedSkill;
   if (!next) return normalAttackSkill.UseSkill();
   next->UseSkill();
-  next = nullptr;
+  for (Ref<BaseHeroSkill>* chosen : {&prioritySkill, &currSelectedSkill})
+    if (*chosen == next) *chosen = nullptr;  // a card may have asked for what was drawn already
 }
 
 bool HeroIngameSkillManager::IsUsingUltimateSkill() const {

@@ -45,6 +45,11 @@ Heroes BattleHeroFactory::GetAllHeroAlive() const {
   return alive;
 }
 
+BaseHeroController* BattleHeroFactory::Leader() const {
+  const auto first = std::ranges::find_if(heroes, Lives);
+  return first == heroes.end() ? nullptr : first->Get();
+}
+
 int BattleHeroFactory::GetNumHeroAlive() const { return int(std::ranges::count_if(heroes, Lives)); }
 
 BaseHeroController* BattleHeroFactory::GetHeroNPCInTeam(int id) const {
@@ -110,7 +115,6 @@ Task<> BattleHeroFactory::SpawnHero(int id, int level, GameLimitBreak limitBreak
   hero->PlaceOnGround(node->Position() + offset);
   hero->heroMovementInGroupController->formationPosition = offset;
   hero->ToggleCollider(true);
-  if (index == 0 || !leader) leader = hero;
   if (BattleController::IsCheatMode()) co_await ShowInCheatMode(hero);
 }
 
@@ -169,7 +173,6 @@ Task<> BattleHeroFactory::CheckAndShowAllHero() {
   while (IsAlive() && !heroInitialized) co_await Delay(pollInterval);
   if (!IsAlive()) co_return;
   CheckLoadOldHeroData();
-  if (!heroes.empty()) leader = heroes.front();
   if (leaderVirtual) leaderVirtual->PlaceOnGround(node->Position());
   co_await Delay(showDelay);
   if (!IsAlive()) co_return;
@@ -214,7 +217,6 @@ void BattleHeroFactory::ReCalculateFormationPosition() {
   for (const auto& hero : alive) {
     Vec3 offset = config->CalculateFormationPosition(int(alive.size()), index++);
     hero->heroMovementInGroupController->formationPosition = offset;
-    if (LengthSquared(offset) < 1e-10f) leader = hero;
   }
   if (leaderVirtual) node->SetPosition(leaderVirtual->Position());
 }
@@ -327,7 +329,6 @@ void BattleHeroFactory::RemoveHeroFromTeam(int index) {
   if (heroes[index]->IsDead()) --numHeroDie;
   Destroy(heroes[index]->node);
   heroes.erase(heroes.begin() + index);
-  if (!leader) leader = heroes.front();
   ReCalculateFormationPosition();
 }
 

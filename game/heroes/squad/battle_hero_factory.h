@@ -23,8 +23,8 @@ public:
   Heroes GetAllHeroAlive() const;
   int GetNumHeroAlive() const;
   BaseHeroController* GetHeroNPCInTeam(int id) const;
-  /// Whom monsters go after.
-  BaseHeroController* Leader() const { return leader.Get(); }
+  /// Whom monsters go after: the first who lives, or none.
+  BaseHeroController* Leader() const;
   /// Walks ahead unseen, where the squad is steered.
   BaseHeroController* LeaderVirtual() const { return leaderVirtual.Get(); }
   int NumHero() const { return numHero; }
@@ -91,7 +91,6 @@ private:
 
   Heroes heroes;
   Set<int> onTheirWay;  // who was called by a tap and isn't there yet
-  Ref<BaseHeroController> leader;
   int numHero = 0, numHeroDie = 0;
   bool heroInitialized = false;  // the team is spawned
   bool initialized = false, inited = false, areHeroesShown = true;

@@ -130,7 +130,8 @@ void CharacterGroupController::OnFrame() {
 }
 
 bool CharacterGroupController::AreAllStunned() const {
-  return std::ranges::all_of(ListHeroesAll(), [](const auto& hero) { return hero->IsStunned; });
+  const Heroes alive = GetAllHeroAlive();
+  return !alive.empty() && std::ranges::all_of(alive, [](const auto& hero) { return hero->IsStunned; });
 }
 
 void CharacterGroupController::ReadInput() {

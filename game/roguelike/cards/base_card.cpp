@@ -80,7 +80,7 @@ void BaseHeroCard::ApplyAllPreviousCard(BaseHeroController& hero) {
   for (const Ref<BaseHeroCard>& card : listPreviousCard) {
     if (rule && rule->HasChooseCard(*card)) continue;
     card->Apply(hero, false);
-    if (rule) rule->ChooseCard(*card);
+    if (rule) rule->BringCard(*card);
   }
 }
 

@@ -13,8 +13,12 @@ void RoguelikeRandomRule::ClearPool() {
 }
 
 void RoguelikeRandomRule::ChooseCard(BaseCard& card) {
-  unlockedCards.push_back(&card);
+  BringCard(card);
   cardsOfRun.push_back(&card);
+}
+
+void RoguelikeRandomRule::BringCard(BaseCard& card) {
+  unlockedCards.push_back(&card);
   AddCardToList(card);
   AddStar(card);
 }

@@ -43,6 +43,8 @@ public:
   // ---- what the squad holds
   /// Only records it: `BaseCard::ApplyToSquad` comes first.
   void ChooseCard(BaseCard& card);
+  /// The same for one that comes with a mythic card, as it does again when the run is continued.
+  void BringCard(BaseCard& card);
   /// A hero holds it from the start, as if it had been chosen.
   static void LoadHeroStartCard(BaseCard& card);
   /// The same for one that is won on the way.

@@ -1,5 +1,6 @@
 #include "engine/assets/text_asset.h"
 #include "game/combat/attacks/attack_box.h"
+#include "game/combat/character/health_ui.h"
 #include "game/combat/projectiles/boomerang_controller.h"
 #include "game/combat/projectiles/chakram_controller.h"
 #include "game/data/heroes/skill_data.h"
@@ -179,6 +180,24 @@ TEST_CASE("all who stand on the dance floor share each cut, and nothing reaches 
   CHECK(floor.Ultimate().timeCooldownCounter == Approx(32).epsilon(0.01));
   floor.Hit(500);
   CHECK(floor.hero->GetCurrentHp() == 500);
+}
+
+TEST_CASE("back in sight, she has a bar that shows what she was healed by meanwhile") {
+  DanceFloor floor;
+  const Renderer& bar = *floor.hero->node->GetInChildren<HealthUI>(true)->healthSlider;
+  floor.Hit(800);
+  const auto heal = [&] { floor.Pass(1), floor.hero->RecoverHP(0.4f); };
+  SUBCASE("after her dance") {
+    floor.hero->UseUltimate();
+    heal();
+    floor.Pass(6);
+  }
+  SUBCASE("out of a worm") {
+    floor.hero->OnGobble();
+    heal();
+    floor.hero->OnRelease(forward, 1, 0.2f);
+  }
+  CHECK(bar.Values().GetFloat("_Progress") == Approx(0.6));
 }
 
 TEST_CASE("images of her ring the dance floor, throw their blades, and go") {

@@ -310,7 +310,9 @@ TEST_CASE("whoever hits the bear may step on a snowflake") {
 TEST_CASE("the cards of both his classes serve the bear") {
   Floe floe;
   floe.bear.SetMageData(0.5f, 3);
+  floe.bear.SetCurrentHp(1500, 1500);  // in a continued run he has more than his share while the cards come back
   floe.bear.SetFighterData(0.2f, 0.1f);
+  floe.bear.SetCurrentHp(1000, 1000);
   floe.bear.LoadCharacterStats(1, GameLimitBreak::LB0, &floe.stats, true);
   TestUnit& victim = floe.Monster();
   victim.characterHeath->hp = 50;

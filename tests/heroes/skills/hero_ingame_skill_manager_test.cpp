@@ -64,6 +64,19 @@ TEST_CASE_FIXTURE(Choosing, "a card's pause, crazy mode, priority, ultimate and 
   CHECK(hero.IsAttacking());
 }
 
+TEST_CASE_FIXTURE(Choosing, "a skill that was drawn already is used once for the card that hastens it") {
+  first.AddBonusChance(1);
+  REQUIRE(Pick() == &first);
+  SUBCASE("as the next one") { hero.SetPrioritySkill(first), manager.UseSkill(); }
+  SUBCASE("in a crazy mode") {
+    hero.ActiveCrazyMode(first, 1);
+    manager.UseSkill();
+    Pass(1.1f);
+  }
+  CHECK(first.uses == 1);
+  CHECK(Pick() == normal);
+}
+
 TEST_CASE_FIXTURE(Choosing, "crazy mode runs from the first use, and leaves a full cooldown and the old speed") {
   hero.ActiveCrazyMode(first, 0.1f, 2);
   Pass(5);

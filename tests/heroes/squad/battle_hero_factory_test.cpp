@@ -49,6 +49,16 @@ TEST_CASE_FIXTURE(Factory, "the saved team enters without gaps, and the living s
   CHECK(factory->NumHeroDie() == 0);
 }
 
+TEST_CASE_FIXTURE(Factory, "the first who lives leads the squad") {
+  Enter({1, 2, 3});
+  Member(0).Dead();
+  CHECK(factory->Leader() == &Member(1));
+  Member(0).Revival(1);
+  CHECK(factory->Leader() == &Member(0));
+  for (int index : {0, 1, 2}) Member(index).Dead();
+  CHECK_FALSE(factory->Leader());
+}
+
 TEST_CASE_FIXTURE(Factory, "the last death offers a revival in the campaign, and loses any other battle") {
   BattleState end = BattleState::WAIT_REVIVAL;
   SUBCASE("campaign") {}

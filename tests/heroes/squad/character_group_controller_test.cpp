@@ -110,6 +110,18 @@ TEST_CASE_FIXTURE(TestSquad, "the squad is where its last hero is, who makes way
   CHECK(IsNear(Member(0).Position(), squad->node->ToWorld(-right)));
 }
 
+TEST_CASE_FIXTURE(TestSquad, "the squad's middle waits for stunned heroes, also when one has fallen") {
+  Enter({1, 2, 3});
+  SUBCASE("all live") { Member(2).Stun(2); }
+  SUBCASE("one has fallen") { Member(2).Dead(); }
+  for (int index : {0, 1}) Member(index).Stun(2);
+  Steer({0, 1});
+  Pass(1.5f);
+  CHECK(IsNear(squad->node->Position(), {0, 0, 0}));
+  Pass(1.5f);
+  CHECK(squad->node->Position().z > 3);
+}
+
 TEST_CASE_FIXTURE(TestSquad, "nobody is put where there is no ground") {
   Enter({1, 2, 3});
   squad->SetStartPos({0, 0, 21});

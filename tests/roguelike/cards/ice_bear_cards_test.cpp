@@ -74,3 +74,15 @@ TEST_CASE("the endless winter brings its line, and keeps its own numbers") {
   CHECK(floe.hero->SkillAttackFactor() == 1.5f);
   CHECK(floe.hero->node->FindChild("IceForce/Aura")->LocalScale() == Vec3(1.5f));
 }
+
+TEST_CASE("a continued run has the same skills, also when a mythic card had brought its line") {
+  std::string kept = "ice_meteor hailstorm";
+  std::vector<std::pair<float, size_t>> seen;  // seconds between two meteors, and how many cards are held
+  for (int start = 0; start < 2; ++start) {
+    FloeWithCards floe;
+    floe.Take(std::exchange(kept, ""));
+    for (const Ref<BaseCard>& card : floe.rule.CardsOfRun()) kept += card->slug + " ";
+    seen.emplace_back(floe.hero->skill3->cooldown, floe.rule.UnlockedCards().size());
+  }
+  CHECK(seen[0] == seen[1]);
+}

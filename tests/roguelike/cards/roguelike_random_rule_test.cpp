@@ -101,6 +101,12 @@ TEST_CASE("from level 4 a new player's first card betters the best skill") {
 TEST_CASE("the revival card is certain once on a device, and afterwards only possible") {
   CardTable table(2, {1, 2});
   table.Kill(1);
+  SUBCASE("two") {}
+  SUBCASE("and a companion, who lives") {
+    table.factory->AddOrRemoveHeroToTeamInCheat(3);
+    table.Pass(0.5f);
+    table.Member(2).isNPC = true;
+  }
   const Cards first = table.rule->Get3Card(5, false, false);
   CHECK((first.size() == 3 && Offers(first, "resurrection") && Offers(first, "justice_sword")));
   GlobalData saved;

@@ -147,6 +147,7 @@ void BladeDancerController::EndCastWarDance() {
   characterHeath->EndBuffShield();
   characterVisual->ToggleRenderer(true);
   characterHeath->ToggleHealthBar(true);
+  characterHeath->RefreshHeath(true);
   ToggleCollider(true);
   if (CharacterGroupController::instance) PlaceOnGround(heroMovementInGroupController->GetPosFromGroupPos());
 }
