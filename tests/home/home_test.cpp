@@ -67,6 +67,7 @@ TEST_CASE("what is chosen in the settings holds at once and after a restart") {
   for (bool isFirst : {true, false}) {
     CAPTURE(isFirst);
     StartedGame game;
+    QualityManager::Instance()->levels.pop_back();  // a remote value may list two
     Node* screen = NewNode("screen");
     screen->Add<Canvas>();
     Copy(GetAsset<Node>("home/setting_popup"), screen)->SetActive(true);
@@ -84,6 +85,7 @@ TEST_CASE("what is chosen in the settings holds at once and after a restart") {
     CHECK(!FindNode("UltimateBanner")->Get<Toggle>()->IsOn());
     CHECK(FindNode("Medium")->FindChild("Tick")->IsActive());
     CHECK(!FindNode("High")->FindChild("Tick")->IsActive());
+    CHECK(!IsShown("Low"));
   }
 }
 
