@@ -29,7 +29,8 @@ class Plain(yaml.CSafeDumper):
         return True
 
 
-Plain.add_multi_representer(dict, Plain.represent_dict)  # rows of content/balance too
+Plain.add_multi_representer(dict, Plain.represent_dict)  # rows and words of content/balance too
+Plain.add_multi_representer(str, lambda plain, word: plain.represent_str(str(word)))
 
 
 def text_of(data):

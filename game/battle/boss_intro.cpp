@@ -44,6 +44,7 @@ Task<> BossIntro::Show(std::vector<Ref<BaseMonster>> bosses) {
   node->SetActive(true);
   group->Clear();
   for (const Ref<BaseMonster>& boss : _bosses) group->Add(boss->node);
+  group->OnLate(), OnFrame();  // the first picture is taken before theirs
   if (nameText && !_bosses.empty())
     if (const auto* row = CacheGameConfigs::Get().FindCharacter(_bosses.front()->id))
       nameText->SetText(Localized(row->slug));

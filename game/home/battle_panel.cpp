@@ -34,13 +34,13 @@ namespace Varnholt {
 
 namespace {
 
-constexpr int lastChapter = 28;
 constexpr float gainsHeight = 450;    // above the campaign button
 constexpr float longestDressing = 5;  // seconds until the stand is left as it is
 constexpr int mostMedals = 10;
 constexpr float medalSize = 45, medalSpread = 250;
 
 const VnUserProfile& Profile() { return *Qov::QovApp::Instance().profile; }
+int CountChapters() { return ServiceContainer::instance->campaignData->HighestLevel(); }
 
 /// In place of the home screen's own content.
 void OpenInstead(const char* scene) {
@@ -127,9 +127,9 @@ void BattlePanel::HideBattlePassButton() { battlePassBtn->node->SetLocalScale(0)
 void BattlePanel::CheckOneTimePack() { oneTimePack->CheckShowBtn(); }
 
 void BattlePanel::AdventureClick() {
-  if (Profile().rpgLevel > lastChapter) return HomeUI::Inform("HOME_CAMPAIGN_END", "OK");
+  if (Profile().rpgLevel >= CountChapters()) return HomeUI::Inform("HOME_CAMPAIGN_END", "OK");
   if (!StaminaManager::Instance()->EnoughStaminaToPlay()) return StaminaManager::Instance()->ShowStaminaPopup();
-  OpenChapterMap(Profile().rpgLevel < ServiceContainer::instance->campaignData->HighestLevel());
+  OpenChapterMap(true);
 }
 
 void BattlePanel::PlayCampaign() {
@@ -158,7 +158,7 @@ void BattlePanel::OnClickedLeagueButton() {
 }
 
 void BattlePanel::ShowStage() {
-  txtStage->SetText(Localized("CHAPTER", {std::min(Profile().rpgLevel, lastChapter) + 1}));
+  txtStage->SetText(Localized("CHAPTER", {std::min(Profile().rpgLevel + 1, CountChapters())}));
 }
 
 bool BattlePanel::IsInFront(const Node& veil) const {

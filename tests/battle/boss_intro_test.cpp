@@ -23,11 +23,11 @@ TEST_CASE("a boss's introduction takes camera and music, and gives both back") {
   }
 
   intro->Show({&arena.Spawn(soldier, {2, 0, 6}), &arena.Spawn(soldier, {6, 0, 6})});
-  arena.Frame(3);
+  arena.Frame();
   CHECK(!MainCamera());
   CHECK(loader->stopMusic);
   CHECK(intro->node->GetInChildren<CameraPath>()->node->Position().x == doctest::Approx(4).epsilon(0.05));
-  CHECK(TimeUntil(arena, [&] { return banner.IsActive(); }) == About(0.44));
+  CHECK(TimeUntil(arena, [&] { return banner.IsActive(); }) == About(0.48));
   CHECK(TimeUntil(arena, [&] { return !banner.IsActive(); }) == About(2));
   CHECK(TimeUntil(arena, [&] { return !intro; }) == About(1));
   CHECK(MainCamera());

@@ -32,6 +32,7 @@
 #include "game/home/player/ui_player_info.h"
 #include "game/home/settings/setting_popup.h"
 #include "game/progression/adventure/adventure_log_data.h"
+#include "game/pve/campaign_data.h"
 #include "game/pve/pve_data_manager.h"
 #include "tests/home/at_home.h"
 
@@ -66,6 +67,7 @@ TEST_CASE("what is chosen in the settings holds at once and after a restart") {
   for (bool isFirst : {true, false}) {
     CAPTURE(isFirst);
     StartedGame game;
+    QualityManager::Instance()->levels.pop_back();  // a remote value may list two
     Node* screen = NewNode("screen");
     screen->Add<Canvas>();
     Copy(GetAsset<Node>("home/setting_popup"), screen)->SetActive(true);
@@ -83,6 +85,7 @@ TEST_CASE("what is chosen in the settings holds at once and after a restart") {
     CHECK(!FindNode("UltimateBanner")->Get<Toggle>()->IsOn());
     CHECK(FindNode("Medium")->FindChild("Tick")->IsActive());
     CHECK(!FindNode("High")->FindChild("Tick")->IsActive());
+    CHECK(!IsShown("Low"));
   }
 }
 
@@ -108,6 +111,14 @@ TEST_CASE("before there is an island, its league names the chapter that opens it
   AtHome home(2);
   Press("League");
   CHECK(FindNode("Message")->Get<Label>()->Text() == "Play chapter 4 to unlock this feature!");
+}
+
+TEST_CASE("the campaign goes on up to the last chapter of its table") {
+  DataFolder device;
+  AtHome home(7);
+  ServiceContainer::instance->campaignData->levelData.resize(7);
+  Press("Adventure");
+  CHECK(FindNode("Message")->Get<Label>()->Text() == Localized("HOME_CAMPAIGN_END"));
 }
 
 TEST_CASE("a new language shows at once, also in what the game has put together") {

@@ -5,16 +5,17 @@ import os, subprocess, sys, tempfile
 from pathlib import Path
 
 slips = [  # file, what stands there, a slip, and what is said of it
-    ("monsters", "role: soldier", "roel: soldier", 'there is no "roel"; did you mean "role"?'),
-    ("monsters", "role: soldier", "role: soldeir", 'there is no "soldeir"; did you mean "soldier"?'),
+    ("monsters", "role: soldier", "roel: soldier", '"roel" should be a number, not "soldier"'),
+    ("monsters", "role: soldier", "role: soldeir", 'there is no "soldeir"'),
     ("monsters", "role: soldier }", "role: soldier", "did not find expected"),
-    ("monsters", "kills: 450", "klils: 450", 'there is no "klils"; did you mean "kills"?'),
     ("monsters", "kills: 450", "kills: -450", "no rule goes below 0"),
     ("player", "runs: 12", "runs: twelve", '"runs" should be a number, not "twelve"'),
-    ("heroes", "power_strike,", "power_strik,", 'there is no "power_strik"; did you mean "power_strike"?'),
-    ("buildings", "points: 4", "pionts: 4", 'there is no "pionts"; did you mean "points"?'),
+    ("heroes", "power_strike,", "power_strik,", 'there is no "power_strik"'),
+    ("buildings", "points: 4", "pionts: 4", 'there is no "pionts"'),
     ("economy", "defeat: ", "first_win: 2\ndefeat: ", '"first_win" is there twice'),
-    ("loot", "Coin: [6, 10]", "Coim: [6, 10]", 'there is no "Coim"; did you mean "Coin"?'),
+    ("shop", "Coin: 400", "Coim: 400", 'there is no "Coim"'),
+    ("roles", "charger:", "chrger:", 'but "chrger"'),
+    ("gears", "  attack_speed:", "  atack_speed:", 'but "atack_speed"'),
     ("heroes", "  rarity: Common\n", "", '"rarity" is missing'),
     ("player", "days: 120", "days: 0", "days: 0"),
 ]

@@ -1,3 +1,4 @@
+#include "engine/graphics/camera.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/graphic.h"
 #include "game/battle/hud/replay_button.h"
@@ -32,9 +33,11 @@ TEST_CASE("a victory pays every stage and what was picked up, names the MVP, and
   });
 
   battle.Win();
+  CHECK(MainCamera());  // the battle shows through until the panel lies over it
   CHECK(battle.CoinsGained() == 201'001);
   battle.game.Do("not Home\nsee Chapter 14 Completed!\nwait MVP 2\npass 2\nsee 201k\nsee 500000");
   CHECK(Find<WinPanel>()->GetMvpId() == squad[1]->id);
+  CHECK(!MainCamera());
   Find<WinPanel>()->OnEnable();
   battle.GoHome();
   battle.game.Do("see Chapter 15\naudit");

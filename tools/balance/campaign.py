@@ -141,7 +141,7 @@ class Campaign:
         known = earlier + self.plan["only_late"]
         plans = [plan for plan in known if kind_of(plan)[0] == kind and bosses in (None, kind_of(plan)[1])]
         if not plans:
-            raise Mistake(f"{WHERE}: chapter {chapter} wants a stage of kind {kind}, but no plan has it: draw one")
+            raise Mistake(f"{kind.place}: chapter {chapter} wants a stage of kind {kind}, but no plan has it: draw one")
         seen = [one for one in self.drawn + self.laid if one.chapter <= chapter]
         in_theme = Counter(one.plan for one in seen if self.theme(one.chapter) == self.theme(chapter))
         latest = dict.fromkeys(known, 0) | {one.plan: one.chapter for one in seen}

@@ -43,7 +43,7 @@ class Gear:
 
     def model(self, set_number, slot, name, rarity):
         base, better = self.plan["slots"][slot], self.plan["rarities"][rarity]
-        lines = [list(self.plan["buffs"]).index(buff) + 1 for buff in base["buffs"]]
+        lines = [number_of(buff, list(self.plan["buffs"])) + 1 for buff in base["buffs"]]
         return {
             "id": set_number * 10 + GEAR_SLOTS[slot],
             "name": name,

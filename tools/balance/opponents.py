@@ -40,7 +40,7 @@ class Opponents:
     def __init__(self, buildings, player, economy):
         self.plan = rules("opponents")
         self.player, self.economy = player, economy
-        self.buildings = {one["Name"]: one for one in buildings}
+        self.buildings = Row({one["Name"]: one for one in buildings})
         self.heroes = {name: hero["id"] for name, hero in rules("heroes").items()}
         self.ranks = Row({rank["rank"]: rank for rank in rules("league", Path("content/server"))["leagueRanks"]})
         catalogue = settings("buildings")["BuildingDataManager"]["entries"]

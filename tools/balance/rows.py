@@ -1,7 +1,6 @@
-"""Reads YAML so that whatever goes wrong with it later still names its file and line, and the cure."""
+"""Reads YAML so that whatever goes wrong with it later still names its file and line."""
 import sys
 from collections import Counter, deque
-from difflib import get_close_matches
 from functools import cache
 
 import yaml
@@ -14,13 +13,17 @@ WORDS = (  # what the rules have besides numbers
 
 
 class Mistake(Exception):
-    """What is wrong in the rules, and what would be right."""
+    """What is wrong in the rules, and where."""
+
+
+class Word(str):
+    """Of a file, which knows its line."""
 
 
 @cache
-def is_slip(word, meant):
+def is_slip(word, other):
     """With its letters in another order, or one too many or too few."""
-    ours, theirs = Counter(word), Counter(meant)
+    ours, theirs = Counter(word), Counter(other)
     return len(word) > 2 and ((ours - theirs) + (theirs - ours)).total() < 2
 
 
@@ -28,7 +31,6 @@ class Row(dict):
     """A map of a file. Whoever asks it for what it lacks learns where the slip is."""
 
     lines = {}  # where each key stands
-    words = Counter()  # of all files
     latest = deque(maxlen=6)  # what was read last: place, key, value
 
     def __getitem__(self, key):
@@ -38,19 +40,15 @@ class Row(dict):
         return value
 
     def __missing__(self, key):
-        """Of two words that are nearly the same, the rarer one is the slip."""
-        near = next(iter(get_close_matches(str(key), map(str, self), 1)), None)
-        place = self.said(key)
-        if near in self.lines and not (place and self.words[key] <= self.words[near]):
-            raise Mistake(f'{self.lines[near]}: there is no "{near}"; did you mean "{key}"?')
-        if place:
-            cure = f'did you mean "{near}"?' if near else f"there are {', '.join(map(str, self))}"
-            raise Mistake(f'{place}: there is no "{key}"; {cure}')
-        raise Mistake(f'{next(iter(self.lines.values()), RULES)}: "{key}" is missing')
+        """Of two words of files that are nearly the same, either may be the slip: both lines are told."""
+        words = [one for one in (key, self.near(key)) if isinstance(one, Word)]
+        if not words:
+            raise Mistake(f'{next(iter(self.lines.values()), RULES)}: "{key}" is missing')
+        raise Mistake("\n".join(f'{word.place}: {says} "{word}"' for word, says in zip(words, ("there is no", "but"))))
 
     def __contains__(self, key):
         """What may be left out may be misspelt all the same."""
-        if self.meant_by(key) and not self.said(key):
+        if not isinstance(key, Word) and self.near(key):
             self.__missing__(key)
         return super().__contains__(key)
 
@@ -58,27 +56,20 @@ class Row(dict):
         return self[key] if key in self else default
 
     def __or__(self, other):
-        both, lines = Row({**self, **other}), getattr(other, "lines", {})
-        for key, place in lines.items():
-            if meant := self.meant_by(key):
-                raise Mistake(f'{place}: there is no "{key}"; did you mean "{meant}"?')
-        both.lines = self.lines | lines
+        for key in other:
+            if self.near(key):
+                self.__missing__(key)
+        both = Row({**self, **other})
+        both.lines = self.lines | getattr(other, "lines", {})
         return both
 
     def __ror__(self, other):
         return Row(other) | self
 
-    def meant_by(self, key):
-        """Which of its own keys, by one that is none."""
+    def near(self, key):
+        """One of its own keys, by one that is none."""
         if not super().__contains__(key):
             return next((one for one in self if is_slip(str(key), str(one))), None)
-
-    @classmethod
-    def said(cls, name):
-        """Where a file names it, if that was read just now."""
-        for place, _, value in reversed(cls.latest):
-            if name == value or isinstance(value, (list, dict)) and name in list(value):
-                return getattr(value, "lines", {}).get(name, place)
 
 
 def check(place, name, value):
@@ -86,7 +77,7 @@ def check(place, name, value):
     is_change = str(name).endswith("Extra")  # of what a hero has: a skill may also slow its hero down
     if isinstance(value, (int, float)) and value < 0 and not is_change:
         raise Mistake(f'{place}: "{name}" is {value}; no rule goes below 0')
-    is_word = not isinstance(name, str) or len(name) == 1 or any(name == word or is_slip(name, word) for word in WORDS)
+    is_word = not isinstance(name, str) or len(name) == 1 or name in WORDS
     if isinstance(value, str) and not is_word:
         raise Mistake(f'{place}: "{name}" should be a number, not "{value}"')
 
@@ -104,10 +95,15 @@ class Loader(yaml.CSafeLoader):
             row[name] = self.construct_object(value)
             if place.startswith(RULES):
                 check(place, name, row[name])
-            Row.words.update([name, value.value] if isinstance(value, yaml.ScalarNode) else [name])
+
+    def word(self, node):
+        word = Word(node.value)
+        word.place = f"{node.start_mark.name}:{node.start_mark.line + 1}"
+        return word
 
 
 Loader.add_constructor("tag:yaml.org,2002:map", Loader.row)
+Loader.add_constructor("tag:yaml.org,2002:str", Loader.word)
 
 
 def read(path):

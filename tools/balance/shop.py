@@ -69,7 +69,7 @@ class Shop:
             "PriceType": kind,
             "PriceNormal": currency(plan["key"], 1) if "key" in plan else price,
             "AltPriceNormal": price,
-            "ListReward": self.contents(name, plan),
+            "ListReward": self.contents(plan),
             "RefreshPeriod": NEVER if "once" in plan else DAILY if kind == VIDEO or "days" in plan else 0,
             "Limit": 1 if "once" in plan else plan.get("limit", 0),
             "PeriodDays": plan.get("days", []),
@@ -78,17 +78,15 @@ class Shop:
             pack |= {"ConditionTrigger": "chapter", "ConditionData": {"chapter": str(plan["chapter"])}}
         return pack
 
-    def contents(self, name, plan):
+    def contents(self, plan):
         if "opens" in plan:
             return [{"itemCategory": GACHA, "id": plan["opens"], "amount": 1}]
-        return [self.reward(name, what, amount) for what, amount in plan["holds"].items()]
+        return [self.reward(what, amount) for what, amount in plan["holds"].items()]
 
-    def reward(self, pack, what, amount):
-        if what in CURRENCIES:
+    def reward(self, what, amount):
+        hero = what.endswith(SHARD) and self.heroes.get(what.removesuffix(SHARD))
+        if not hero:
             return currency(what, amount)
-        hero = self.heroes.get(what.removesuffix(SHARD))
-        if not hero or not what.endswith(SHARD):
-            raise wrong(pack, f'there is no "{what}"')
         return {"itemCategory": 0, "id": CURRENCIES["RandomShard"] + hero, "amount": amount}
 
 

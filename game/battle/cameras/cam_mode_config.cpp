@@ -46,7 +46,8 @@ Routine CamModeConfig::IEChangeFOV() {
 }
 
 void CamModeConfig::SetCameraFOV(float fov) {
-  bossCamFOVController->minFOV = Get<VirtualCamera>()->angle = occlusionCam->angle = fov;
+  bossCamFOVController->minFOV = fov;
+  if (!lensBeforeBoss) Get<VirtualCamera>()->angle = occlusionCam->angle = fov;  // else it glides there
 }
 
 }  // namespace Varnholt

@@ -6,7 +6,6 @@
 #include "engine/ui/controls/joystick.h"
 #include "game/backend/qov_app.h"
 #include "game/battle/battle_controller.h"
-#include "game/battle/battle_directional_light.h"
 #include "game/battle/battle_event_logging.h"
 #include "game/battle/hud/battle_progress_ui.h"
 #include "game/battle/hud/hero_util_skill_action_panel.h"
@@ -22,7 +21,6 @@
 #include "game/data/saves/player_prefs_data.h"
 #include "game/devtools/hooks.h"
 #include "game/heroes/base_hero_controller.h"
-#include "game/heroes/squad/character_group_controller.h"
 #include "game/home/first_battle/ftue_unlock_hero.h"
 #include "game/home/story/dialogue_showing_manager.h"
 #include "game/home/tutorial/tut_in_home_manager.h"
@@ -219,11 +217,6 @@ void BattleUIManager::ShowLoose() {
   DevTools::EndGame();
 }
 
-void BattleUIManager::ShowVictoryPanel() {
-  if (ShowResult(*victoryPanel) && BattleDirectionalLight::instance)
-    BattleDirectionalLight::instance->node->SetActive(false);
-}
-
 void BattleUIManager::LeaveOutResult() {
   CancelCalls();
   isShowedResultPopup = true;
@@ -236,11 +229,8 @@ void BattleUIManager::LeaveBattle(std::function<void()> way) {
 }
 
 /// Only the first one of a battle.
-bool BattleUIManager::ShowResult(Node& panel) {
-  if (std::exchange(isShowedResultPopup, true)) return false;
-  if (CharacterGroupController::instance) CharacterGroupController::instance->HideAllHeroVisual();
-  panel.SetActive(true);
-  return true;
+void BattleUIManager::ShowResult(Node& panel) {
+  if (!std::exchange(isShowedResultPopup, true)) panel.SetActive(true);
 }
 
 }  // namespace Varnholt

@@ -73,9 +73,9 @@ private:
   Routine OfferBonus();
   void ShowVictory();
   void ShowLoose();
-  void ShowVictoryPanel();
+  void ShowVictoryPanel() { ShowResult(*victoryPanel); }
   void ShowLoosePanel() { ShowResult(*loosePanel); }
-  bool ShowResult(Node& panel);
+  void ShowResult(Node& panel);
 
   Ref<Node> victoryPanel, loosePanel, pausePanel;
   Ref<ChooseSkillPopup> chooseSkillPopup;

@@ -16,6 +16,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/defence/defender_mode_manager.h"
+#include "game/pve/defence/ui_popup_defender_mode.h"
 #include "game/pve/pve_data_manager.h"
 #include "game/pve/rushes/farm_mode_manager.h"
 #include "game/roguelike/cards/base_card.h"
@@ -58,13 +59,11 @@ void LearnedSkillPanel::OnBtnCloseClick() {
 
 using Lines = std::pair<std::string, std::string>;
 
-static Lines LinesOfDefence(const VnUserProfile& profile) {
-  const int roundsPerGame = PVEDataManager::GetDefenderLevelToSave();
-  auto games = [&](int rounds) { return roundsPerGame == 0 ? 0 : rounds / roundsPerGame; };
+static Lines LinesOfDefence() {
   const auto* run = DefenderModeManager::Exists() ? DefenderModeManager::Instance()->State() : nullptr;
-  return {Localized("LEARNED_GAMES",
-                    {games(profile.ClampDefenderRound()) + 1, games(PVEDataManager::GetCountDefenderLevel())}),
-          Localized("LEARNED_WAVE", {run ? run->currentStep : 0})};
+  const int wave = run ? std::min(run->currentStep + 1, int(run->spawnGroupManagers.size())) : 0;
+  return {Localized("LEARNED_GAMES", {UIPopupDefenderMode::CurrentStage(), UIPopupDefenderMode::CountStages()}),
+          Localized("LEARNED_WAVE", {wave})};
 }
 
 static std::optional<Lines> FindLines(const VnUserProfile& profile) {
@@ -75,7 +74,7 @@ static std::optional<Lines> FindLines(const VnUserProfile& profile) {
                    Localized("LEARNED_STAGE", {profile.currentRpgRound + 1, int(stages.size())}));
     }
     case BattleMode::Defender:
-      return LinesOfDefence(profile);
+      return LinesOfDefence();
     case BattleMode::Tower:
       return Lines(Localized("MODE_Tower"), Localized("LEARNED_FLOOR", {profile.currentTowerBossLevel}));
     case BattleMode::FarmResources: {

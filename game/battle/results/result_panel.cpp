@@ -17,6 +17,7 @@
 #include "game/core/texts/localization_manager.h"
 #include "game/data/tables/cache_game_configs.h"
 #include "game/economy/item_reward_battle.h"
+#include "game/heroes/squad/character_group_controller.h"
 
 namespace Varnholt {
 
@@ -39,7 +40,7 @@ Task<> ResultPanel::Open(const char* event, const char* counter) {
   Preferences::SetInt(counter, count);
   if (CoreAnalytic::Exists()) CoreAnalytic::Instance()->LogUserProperty(counter, std::to_string(count));
   content->SetAlpha(0);
-  Tween::Fade(content, 1, time).InRealTime();
+  Tween::Fade(content, 1, time).InRealTime().OnEnd([this] { HideBattle(); });
   if (BattleSettlement::IsForSomebody()) try {
       Task<> load = IsGameMode() ? LoadDataGameMode() : LoadData();
       co_await load;
@@ -50,6 +51,10 @@ Task<> ResultPanel::Open(const char* event, const char* counter) {
     }
   else
     ShowButtons();
+}
+
+void ResultPanel::HideBattle() {
+  if (CharacterGroupController::instance) CharacterGroupController::instance->HideAllHeroVisual();
 }
 
 void ResultPanel::ShowButtons() { btnHome->node->SetActive(true); }

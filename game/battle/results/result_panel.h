@@ -32,6 +32,8 @@ protected:
   virtual Task<> LoadData() = 0;
   virtual Task<> LoadDataGameMode() = 0;
   void ShowButtons();
+  /// Once the panel lies over it.
+  virtual void HideBattle();
 
   /// Until the backend has answered, or the player leaves that for later. False when there is nothing to go on with.
   Task<bool> AwaitPay();

@@ -23,16 +23,20 @@ constexpr float mvpVolume = 0.3f;  // of its sound
 
 void WinPanel::OnEnable() {
   if (std::exchange(hasOpened, true)) return;
-  if (PvPMapManager::Exists()) PvPMapManager::Instance()->HideAll();
   btnHome->node->SetActive(false);
   const bool isNormal = !IsGameMode();
-  if (Camera* camera = MainCamera(); camera && isNormal) camera->SetEnabled(false);
   for (const Ref<Node>& part : {winNormal, outline, renderHero}) part->SetActive(isNormal);
   winGameMode->SetActive(!isNormal);
   battleStatsController->LoadHero();
   StartRoutine(ShowMVP());
   EventPackPopupShowingManager::isBackFromBattle = true;
   Open(EventName::battle_victory_scene_appear, EventName::victory_count);
+}
+
+void WinPanel::HideBattle() {
+  ResultPanel::HideBattle();
+  if (PvPMapManager::Exists()) PvPMapManager::Instance()->HideAll();
+  if (Camera* camera = MainCamera(); camera && !IsGameMode()) camera->SetEnabled(false);
 }
 
 int WinPanel::GetMvpId() const { return battleStatsController->GetMVPId(); }

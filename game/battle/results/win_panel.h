@@ -15,6 +15,7 @@ public:
   void OnEnable() override;
 
 private:
+  void HideBattle() override;
   Task<> LoadData() override;
   Task<> LoadDataGameMode() override;
   Routine ShowRewards(Ref<Node> row);

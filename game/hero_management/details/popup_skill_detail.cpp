@@ -59,7 +59,6 @@ void PopupSkillDetail::Open(const std::string& name, const std::string& descript
   ++timesShown;
   node->SetActive(true);
   skillNameText->SetText(name);
-  skillLevelText->SetText(Localized("HERO_SKILL_LEVEL", {1}));
   curDescriptionText->SetText(description);
   mythicalDescriptionTitle->SetActive(false);
   mythicalDescriptionText->node->SetActive(false);

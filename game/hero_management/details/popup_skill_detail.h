@@ -21,13 +21,13 @@ private:
   void Open(const std::string& name, const std::string& description, Task<Sprite*> icon);
   Task<> LoadSkillIcon(Task<Sprite*> loading);
 
-  Ref<Label> skillNameText, skillLevelText, curDescriptionText, mythicalDescriptionText;
+  Ref<Label> skillNameText, curDescriptionText, mythicalDescriptionText;
   Ref<Node> mythicalDescriptionTitle;
   std::vector<Ref<Label>> levelDescriptionTexts;
   Ref<Node> levelParent;  // of those
   Ref<ImageView> skillIcon;
-  FIELDS(PopupSkillDetail, skillNameText, skillLevelText, curDescriptionText, mythicalDescriptionText,
-         mythicalDescriptionTitle, levelDescriptionTexts, levelParent, skillIcon)
+  FIELDS(PopupSkillDetail, skillNameText, curDescriptionText, mythicalDescriptionText, mythicalDescriptionTitle,
+         levelDescriptionTexts, levelParent, skillIcon)
 
   int timesShown = 0;
 };

@@ -20,6 +20,10 @@ static void Show(const Ref<Animator>& button, bool isOn) { button->SetTrigger(is
 void SettingPopup::OnStart() {
   toggleUltimateBanner->SetOnSilently(!CoreData::Instance()->globalData.isOffUltimateBanner);
   toggleUltimateBanner->changed.Add(this, &SettingPopup::SwitchUltimateBanner);
+  while (qualityButtons.size() > QualityManager::Instance()->levels.size()) {
+    qualityButtons.back()->node->SetActive(false);
+    qualityButtons.pop_back();
+  }
   LoadData();
   btnClose->clicked.Add(this, [this] { Close(); });
   btnMusic->clicked.Add(this, [this] { MusicClick(); });

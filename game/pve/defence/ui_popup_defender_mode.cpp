@@ -37,7 +37,6 @@ constexpr float pulseSize = 1.5f, pulseUp = 0.3f, pulseDown = 0.15f;  // seconds
 
 static const VnUserProfile& Profile() { return *QovApp::Instance().profile; }
 static int RoundsPerGame() { return std::max(PVEDataManager::GetDefenderLevelToSave(), 1); }
-static int CountStages() { return PVEDataManager::GetCountDefenderLevel() / RoundsPerGame(); }
 static const DefenderTowerLevel* NextLevel() {
   return PVEDataManager::GetDefenderTowerLevel(Profile().defenderTowerLevel + 1);
 }
@@ -58,6 +57,8 @@ static void NoteVideo(int day) {
   Preferences::Flush();
   QovApp::Instance().SetInt(dayClaimTicketFree, day);
 }
+
+int UIPopupDefenderMode::CountStages() { return PVEDataManager::GetCountDefenderLevel() / RoundsPerGame(); }
 
 int UIPopupDefenderMode::CurrentStage() {
   return std::min(Profile().ClampDefenderRound() / RoundsPerGame() + 1, std::max(CountStages(), 1));

@@ -19,6 +19,7 @@ class UIPopupDefenderMode : public Component {
 public:
   // What the card that leads here shows, too.
   static int CurrentStage();
+  static int CountStages();
   /// There is no ticket, but still today's video.
   static bool IsForVideo();
   /// Today's was watched for a battle that never began.

@@ -44,18 +44,17 @@ TEST_CASE("the kind of battle chooses the lens, which haze and depth allow for")
 }
 
 TEST_CASE("the lens widens as the squad leaves a boss, for each boss until its fight ends") {
-  FilmedBattle game;
+  FilmedBattle game(BattleMode::Tower);
   bool isDynamic = true;
   SUBCASE("dynamic") {}
   SUBCASE("fixed") { isDynamic = false; }
   const_cast<bool&>(Qov::RemoteConfigSDK::Values().dynamicBossCam) = isDynamic;
-  game.battle->battleMode = BattleMode::CHEAT;
   for (int round = 0; round < 2; ++round) {
     Node& boss = *NewNode("Boss");
     CamModeConfig::instance->SetBoss(boss);
     for (auto [distance, lens] : {std::pair{30.0f, 7.5f}, {11.5f, 6.75f}, {2.0f, 6.0f}}) {
       boss.SetPosition(forward * distance);
-      game.Pass(1);
+      game.Pass(1.1f);  // just after the kind of battle has had its say
       CHECK(game.camera->angle == doctest::Approx(isDynamic ? lens : 6).epsilon(0.001));
     }
     game.events->onCallEndGame->Raise();

@@ -54,7 +54,7 @@ TEST_CASE_FIXTURE(TestHud, "from an offer the learned cards lead back to it") {
 TEST_CASE_FIXTURE(TestHud, "the learned cards say where the squad is, in every mode") {
   ServiceContainer::instance->defenderData->countLeveToSave = 4;
   ServiceContainer::instance->defenderData->defenderRoundDatas.resize(20);
-  profile->defenderRound = 12, profile->currentTowerBossLevel = 7;
+  profile->defenderRound = 20, profile->currentTowerBossLevel = 7;
   profile->soulTowerLevel = 2, profile->coinTowerLevel = 4;
   FarmModeManager& farm = *managers->Add<FarmModeManager>();
   struct Case {
@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(TestHud, "the learned cards say where the squad is, in every m
     FarmResourceType farmed;
     std::string round, stage;
   };
-  for (const Case& one : {Case{BattleMode::Defender, FarmResourceType::Coin, "Stage 4 / 5", "Wave 0"},
+  for (const Case& one : {Case{BattleMode::Defender, FarmResourceType::Coin, "Stage 5 / 5", "Wave 0"},
                           {BattleMode::Tower, FarmResourceType::Coin, "Boss tower", "Floor 7"},
                           {BattleMode::FarmResources, FarmResourceType::Soul, "Soul Rush", "Stage 3"},
                           {BattleMode::FarmResources, FarmResourceType::Coin, "Gold Rush", "Stage 5"},

@@ -44,6 +44,7 @@ TEST_CASE("each arrow shows another tip") {
   Qov::QovApp::Instance().profile->currentRpgLevel = 2;
   Node* panel = Copy(GetAsset<Node>("core/tip_panel"));
   auto& tips = *panel->Get<TooltipManager>();
+  for (const TooltipConfigDTO& tip : tips.tooltips) CHECK(tip.HasChapter());  // else it waits until no other has one
   Label& shown = *panel->FindChild("Row/Tip")->Get<Label>();
   std::set<std::string> seen{shown.Text()};
   for (int i = 0; i < 20; ++i) {

@@ -1,8 +1,8 @@
 #include "game/core/time/game_helper.h"
 
+#include "engine/graphics/light.h"
 #include "engine/time/clock.h"
 #include "game/battle/battle_controller.h"
-#include "game/battle/battle_directional_light.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/test_loop.h"
 
@@ -12,7 +12,7 @@ TEST_CASE("the time stands while anybody holds it, and comes back gently after a
   DataFolder data;
   TestLoop loop;
   auto& offer = *NewNode("battle")->Add<BattleController>();
-  auto& pause = *NewNode("other")->Add<BattleDirectionalLight>();
+  auto& pause = *NewNode("other")->Add<DirectionalLight>();
   GameHelper::PauseGlobal(offer);
   GameHelper::PauseGlobal(offer);
 

@@ -14,7 +14,6 @@
 #include "game/monsters/base_monster.h"
 #include "game/pve/campaign_data.h"
 #include "game/pve/pve_data_manager.h"
-#include "game/roguelike/roguelike_system.h"
 #include "tests/drivers/scripted_player.h"
 #include "tests/drivers/testbed.h"
 
@@ -66,7 +65,7 @@ private:
   static void Enter(Testbed& game) {
     game.Do("enter battle 90");
     if (PVEDataManager::CurrentData().hasFallen) {
-      PayInCoins();
+      PayInWood();
       const int before = Held(CurrencyType::Gem);
       Until(game, [] { return Find<PopupRevive>() != nullptr; }, "the fallen get up for nothing");
       Until(game, [] { return Battle::IsGamePlaying() || ScriptedPlayer::IsAtResult(); }, "the offer stays for ever");
@@ -76,15 +75,15 @@ private:
     game.Do("await fight 90");
   }
 
-  /// Each list of rewards has a digit of its own.
-  static std::vector<DataRound>& PayInCoins() {
+  /// Which nothing else in a battle brings. Each list of rewards has a digit of its own.
+  static std::vector<DataRound>& PayInWood() {
     std::vector<DataRound>& stages =
         ServiceContainer::instance->campaignData->levelData[size_t(Loser().currentRpgLevel)].levelData.listRound;
     for (int digit = 1; DataRound & stage : stages) {
-      auto coins = [](int amount) {
-        return std::vector{GameResource{ItemCategory::Currency, int(CurrencyType::Coin), amount}};
+      auto wood = [](int amount) {
+        return std::vector{GameResource{ItemCategory::Currency, int(CurrencyType::Wood), amount}};
       };
-      stage.winRewards = coins(digit), stage.firstWinRewards = coins(3 * digit), stage.loseRewards = coins(5 * digit);
+      stage.winRewards = wood(digit), stage.firstWinRewards = wood(3 * digit), stage.loseRewards = wood(5 * digit);
       digit *= 10;
     }
     return stages;
@@ -92,13 +91,12 @@ private:
 
   /// How far the squad has come, and what there is to pay with.
   void Arrange(Testbed& game) {
-    const std::vector<DataRound>& stages = PayInCoins();
+    const std::vector<DataRound>& stages = PayInWood();
     do lost = game.Any(std::min<size_t>(stages.size(), 5));
     while (stages[size_t(lost)].mapType == CampaignMapType::Camp);  // there nobody falls
     Loser().UpdateCurrentRpg(lost);
     PVEDataManager::Instance()->SaveData(0, 0, 0, 0, {}, {}, {}, {});
     PVEDataManager::AddDmgDealt(Battle::ListHeroesAll()[0]->id, 100);
-    RoguelikeSystem::instance->goldCollected = RoguelikeSystem::instance->soulCollected = 0;
     reward = stages[size_t(lost)].loseRewards[0].amount;
     for (int stage = 0; stage < lost; ++stage)
       reward += (PVEDataManager::HasReceivedFirstWinRewards(Loser().currentRpgLevel, stage)
@@ -115,7 +113,7 @@ private:
     game.Kept<ScriptedPlayer>().getsUp = game.Any(2);
     Qov::QovApp::Instance().SyncChangedData();
     game.Do("pass 2\naudit");
-    coins = Held(CurrencyType::Coin), gems = Held(CurrencyType::Gem), stamina = Held(CurrencyType::Stamina);
+    wood = Held(CurrencyType::Wood), gems = Held(CurrencyType::Gem), stamina = Held(CurrencyType::Stamina);
   }
 
   /// Touches whatever shows while it does. False when the game has died on the way, and is at home again.
@@ -138,13 +136,13 @@ private:
 
   /// What it paid came once, together with what else a defeat changes. Whoever died on the offer may have neither.
   void Compare(std::optional<int> price) {
-    const int gained = Held(CurrencyType::Coin) - coins, spent = stamina - Held(CurrencyType::Stamina);
+    const int gained = Held(CurrencyType::Wood) - wood, spent = stamina - Held(CurrencyType::Stamina);
     const int forRevival = gems - Held(CurrencyType::Gem);
     Check(forRevival == 0 || forRevival == Price().amountGemToRevive, Format("{0} gems are gone", {forRevival}));
     const bool isSettled = gained == reward;
     const PVEPlayerData& run = PVEDataManager::CurrentData();
     Check(isSettled || run.hasFallen || run.hasRevived, "a defeat is undone");
-    Check(isSettled || (!price && gained == 0), Format("{0} coins instead of {1}", {gained, reward}));
+    Check(isSettled || (!price && gained == 0), Format("{0} wood instead of {1}", {gained, reward}));
     Check(spent == price.value_or(0) || (!price && isSettled && spent == Price().staminaMinusOnPlay),
           Format("{0} energy is gone", {spent}));
     Check(Loser().currentRpgRound == (isSettled ? 0 : lost), "the run goes on in another stage");
@@ -166,9 +164,9 @@ private:
       Check(monster && !monster->IsDead(), "a corpse counts as a monster");
   }
 
-  int lost = 0;                          // the stage
-  int reward = 0;                        // in coins
-  int coins = 0, gems = 0, stamina = 0;  // before the fall
+  int lost = 0;                         // the stage
+  int reward = 0;                       // in wood
+  int wood = 0, gems = 0, stamina = 0;  // before the fall
   bool isTryingAgain = false;
 };
 

@@ -10,6 +10,7 @@
 #include "game/core/time/player_day.h"
 #include "game/data/saves/player_prefs_data.h"
 #include "game/economy/shop/shop_data_manager.h"
+#include "game/home/home_ui.h"
 #include "tests/drivers/kill.h"
 #include "tests/drivers/ledger.h"
 #include "tests/drivers/testbed.h"
@@ -281,13 +282,20 @@ void EndGame(Testbed& game) {
   game.Any(3) == 0 ? Kill(game) : game.Close();
 }
 
+/// In whatever language its fingers have chosen.
+void AwaitHome(Testbed& game) {
+  if (!game.RunUntil(HomeUI::Exists, 60)) throw Problem("there is no way home");
+}
+
 void Return(Testbed& game, const std::string& phone) {
   EndGame(game);
-  game.Do("mood network works\nphone " + phone + "\nwait Heroes 60");
+  game.Do("mood network works\nphone " + phone);
+  AwaitHome(game);
   if (game.Any(4) == 0) {
     game.Do("mood network loses-answers\npass 3");
     Kill(game);
-    game.Do("mood network works\nopen\nwait Heroes 60");
+    game.Do("mood network works\nopen");
+    AwaitHome(game);
   }
   game.Do("pass 3");
 }

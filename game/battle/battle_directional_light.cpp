@@ -1,1 +1,0 @@
-#include "game/battle/battle_directional_light.h"
