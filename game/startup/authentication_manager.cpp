@@ -104,8 +104,11 @@ Task<bool> AuthenticationManager::AfterLogin(int64_t userId, std::string localUs
       HandleAuthenticationFail(false);
       co_return false;
     }
-    // Before the profile: what has grown since last time depends on the remote values.
-    if (!isGuest && CloudManager::instance && !co_await CloudManager::instance->CheckAgain()) co_return false;
+    // Before the profile: what has grown since last time depends on the remote values. Whoever changes over to another
+    // account at home comes to the sign-in screen next.
+    const bool isAtHome = onAuthenticationStatusChanged.IsEmpty();
+    if (!isGuest && !isAtHome && CloudManager::instance && !co_await CloudManager::instance->CheckAgain())
+      co_return false;
     onAuthenticationStatusChanged(Localized("LOADING_PROFILE"), 0.4f);
     const DateTime startTime = WorldTimeAPI::GetCurrentDateTime();
     const std::shared_ptr<VnUserProfile> profile =
