@@ -265,9 +265,10 @@ void AuthenticationManager::OnAnotherDevice() {
   AskToSignInAgain("NOTIF_OTHER_DEVICE");
 }
 
-/// Or on the way there, or back.
+/// Or on the way there, or back. Its result is kept, and that of a raid waits for the backend.
 static bool IsInBattle() {
-  return BattleController::instance || (TransitionFX::Exists() && TransitionFX::Instance()->isShowing);
+  const auto& battle = BattleUIManager::instance;
+  return (battle && !battle->HasShownResult()) || (TransitionFX::Exists() && TransitionFX::Instance()->isShowing);
 }
 
 Task<> AuthenticationManager::OnSessionEnd() {
