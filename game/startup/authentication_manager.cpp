@@ -104,8 +104,11 @@ Task<bool> AuthenticationManager::AfterLogin(int64_t userId, std::string localUs
       HandleAuthenticationFail(false);
       co_return false;
     }
-    // Before the profile: what has grown since last time depends on the remote values.
-    if (!isGuest && CloudManager::instance && !co_await CloudManager::instance->CheckAgain()) co_return false;
+    // Before the profile: what has grown since last time depends on the remote values. Whoever changes over to another
+    // account at home comes to the sign-in screen next.
+    const bool isAtHome = onAuthenticationStatusChanged.IsEmpty();
+    if (!isGuest && !isAtHome && CloudManager::instance && !co_await CloudManager::instance->CheckAgain())
+      co_return false;
     onAuthenticationStatusChanged(Localized("LOADING_PROFILE"), 0.4f);
     const DateTime startTime = WorldTimeAPI::GetCurrentDateTime();
     const std::shared_ptr<VnUserProfile> profile =
@@ -262,9 +265,10 @@ void AuthenticationManager::OnAnotherDevice() {
   AskToSignInAgain("NOTIF_OTHER_DEVICE");
 }
 
-/// Or on the way there, or back.
+/// Or on the way there, or back. Its result is kept, and that of a raid waits for the backend.
 static bool IsInBattle() {
-  return BattleController::instance || (TransitionFX::Exists() && TransitionFX::Instance()->isShowing);
+  const auto& battle = BattleUIManager::instance;
+  return (battle && !battle->HasShownResult()) || (TransitionFX::Exists() && TransitionFX::Instance()->isShowing);
 }
 
 Task<> AuthenticationManager::OnSessionEnd() {

@@ -90,9 +90,10 @@ Task<> CloudManager::CheckMaintainance() {
 }
 
 Task<bool> CloudManager::CheckAgain() {
-  if (!remoteConfig || remoteConfig->Info().status == RemoteValues::Status::Success) co_return true;
-  RemoteConfigSDK::Instance()->InitRemoteConfig();
-  co_await Until(HaveValuesLoaded);
+  if (remoteConfig && remoteConfig->Info().status != RemoteValues::Status::Success) {
+    RemoteConfigSDK::Instance()->InitRemoteConfig();
+    co_await Until(HaveValuesLoaded);
+  }
   co_return IsAlive() && IsOpen();
 }
 

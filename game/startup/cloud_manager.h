@@ -28,7 +28,7 @@ public:
   void AfterInitCloud();
   /// On to the sign-in, where the gates are open.
   Task<> CheckMaintainance();
-  /// Whether they are by the remote values, for whoever had no network to ask for them at the start.
+  /// Whether they still are at the sign-in. Remote values that didn't come at the start are asked for once more.
   Task<bool> CheckAgain();
   void GoToAppStore();
   const CloudApp& SetDevelopmentEnvironment();

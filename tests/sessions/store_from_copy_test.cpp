@@ -26,11 +26,11 @@ TEST_CASE(
   game.Do(redeem + "wait Please sign in once more... 20\nnot The gift code is invalid...\npass 0.5\ntap OK");
   game.Do("wait Heroes 60\npass 3\n" + redeem + "wait The gift code is invalid... 10\nwallet Gem 200");
 
-  // In a battle the question waits for its end.
+  // In a battle the question waits for its result.
   game.Do("pass 0.5\ntap Try again\ncome home 20\ntap Adventure\nawait fight 35");
   backend.Kill();
   Server::Restore(folder);
   REQUIRE(backend.Start());
-  game.Do("pass 5\nnot Please sign in once more...\nfell-squad\nwait Home 30\ntap Home");
-  game.Do("wait Please sign in once more... 20\npass 0.5\ntap OK\nwait Heroes 60\naudit");
+  game.Do("pass 5\nnot Please sign in once more...\nfell-squad\nwait Please sign in once more... 30\nsee Defeat");
+  game.Do("pass 0.5\ntap OK\nwait Heroes 60\naudit");
 }

@@ -50,6 +50,7 @@ public:
   void ToggleJoystick(bool isOn);
   void ToggleUIGamePlay(bool isOn) { gamePlayUI->SetActive(isOn); }
 
+  bool HasShownResult() const { return isShowedResultPopup; }
   /// Neither one that is due nor one that the story still holds up.
   void LeaveOutResult();
   /// For whoever doesn't wait for the end. A battle without a result is quit.
