@@ -133,8 +133,7 @@ void BattlePanel::AdventureClick() {
 }
 
 void BattlePanel::PlayCampaign() {
-  const bool isWon = Profile().rpgLevel >= ServiceContainer::instance->campaignData->HighestLevel();
-  isWon ? MapClick() : AdventureClick();
+  Profile().rpgLevel >= CountChapters() ? MapClick() : AdventureClick();
 }
 
 void BattlePanel::MapClick() { OpenChapterMap(false); }
