@@ -6,6 +6,7 @@
 #include "game/heroes/base_hero_controller.h"
 #include "game/monsters/states/monster_states.h"
 #include "game/pve/defence/defender_data.h"
+#include "game/pve/defence/defender_mode_manager.h"
 #include "game/pve/stages/campaign_custom_data_monster.h"
 #include "game/pve/stages/defender_game_state.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"
@@ -58,6 +59,15 @@ TEST_CASE_FIXTURE(Defence,
   CHECK(State().listTowers.size() == 2);
   for (const auto& hero : Battle::ListHeroesAll()) hero->IsStunned = false;
   game.Do("fight stage 90");
+}
+
+TEST_CASE_FIXTURE(Defence, "between two waves the learned cards stand under the one that the battle shows") {
+  Begin();
+  NewNode("defence")->Add<DefenderModeManager>()->state = &State();
+  TimeUntil(HasCome);
+  KillMonsters();
+  Battle::instance->battleMode = BattleMode::Defender;
+  game.Do("see Wave: 1/2\ntap PauseButton\nwait Resume 2\npass 0.6\ntap LearnedCards\npass 0.6\nsee Wave 1");
 }
 
 TEST_CASE_FIXTURE(Defence, "a defence is lost with the last that was defended, also between two waves") {

@@ -61,7 +61,7 @@ using Lines = std::pair<std::string, std::string>;
 
 static Lines LinesOfDefence() {
   const auto* run = DefenderModeManager::Exists() ? DefenderModeManager::Instance()->State() : nullptr;
-  const int wave = run ? std::min(run->currentStep + 1, int(run->spawnGroupManagers.size())) : 0;
+  const int wave = run ? std::max(run->shownStep, 1) : 0;
   return {Localized("LEARNED_GAMES", {UIPopupDefenderMode::CurrentStage(), UIPopupDefenderMode::CountStages()}),
           Localized("LEARNED_WAVE", {wave})};
 }

@@ -24,8 +24,8 @@ void TooltipManager::OnEnable() {
 void TooltipManager::ShowAnother() {
   const auto& profile = Qov::QovApp::Instance().profile;
   int chapter = profile ? profile->currentRpgLevel : 0;
-  if (const TooltipConfigDTO* tip = GetTooltipToShow(std::to_string(chapter + 1)))
-    txtTooltip->SetText(Localized(tip->text));
+  shown = GetTooltipToShow(std::to_string(chapter + 1));
+  if (shown) txtTooltip->SetText(Localized(shown->text));
 }
 
 const TooltipConfigDTO* TooltipManager::GetTooltipToShow(std::string_view chapterId) const {
@@ -36,7 +36,8 @@ const TooltipConfigDTO* TooltipManager::GetTooltipToShow(std::string_view chapte
     if (!tip.HasChapter()) ofAny.push_back(&tip);
     if (tip.HasChapter() && tip.ContainsChapter(chapterId)) ofChapter.push_back(&tip);
   }
-  const auto& candidates = !ofChapter.empty() ? ofChapter : !ofAny.empty() ? ofAny : all;
+  auto& candidates = !ofChapter.empty() ? ofChapter : !ofAny.empty() ? ofAny : all;
+  if (candidates.size() > 1) std::erase(candidates, shown);
   return candidates[size_t(engineRandom.Int(0, int(candidates.size())))];
 }
 

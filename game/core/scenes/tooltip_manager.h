@@ -28,6 +28,7 @@ private:
   Ref<Button> leftBtn, rightBtn;
   FIELDS(TooltipManager, txtTooltip, leftBtn, rightBtn)
   bool hasTips = false;
+  const TooltipConfigDTO* shown = nullptr;
 };
 
 }  // namespace Varnholt

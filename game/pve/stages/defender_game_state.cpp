@@ -105,7 +105,8 @@ Routine DefenderGameState::IEInitNextRound() {
 Routine DefenderGameState::IEShowNextRound() {
   co_await Seconds(timeUntilBanner);
   if (!SpawnGroupManager::MaySpawn()) co_return;
-  if (_ui) _ui->ShowNextRoundText(currentStep + 1, int(spawnGroupManagers.size()));
+  shownStep = currentStep + 1;
+  if (_ui) _ui->ShowNextRoundText(shownStep, int(spawnGroupManagers.size()));
   co_await Seconds(timeFromBannerToWaves);
   CurrentSpawnGroupManager()->StartSpawn();
 }

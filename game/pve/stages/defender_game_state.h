@@ -16,7 +16,8 @@ public:
   std::vector<Ref<BaseBuilding>> listTowers;               // those that stand
   std::vector<Ref<SpawnGroupManager>> spawnGroupManagers;  // one for each step
   int currentStep = 0;
-  float _maxHp = 0;  // of all towers, also of those that have fallen
+  int shownStep = 0;  // that the battle names, counted from 1; 0 before the first banner
+  float _maxHp = 0;   // of all towers, also of those that have fallen
 
   SpawnGroupManager* CurrentSpawnGroupManager() const { return spawnGroupManagers[size_t(currentStep)].Get(); }
   /// Of those that stand; the first of equals, or none.

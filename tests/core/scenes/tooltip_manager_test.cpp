@@ -47,8 +47,10 @@ TEST_CASE("each arrow shows another tip") {
   for (const TooltipConfigDTO& tip : tips.tooltips) CHECK(tip.HasChapter());  // else it waits until no other has one
   Label& shown = *panel->FindChild("Row/Tip")->Get<Label>();
   std::set<std::string> seen{shown.Text()};
-  for (int i = 0; i < 20; ++i) {
+  for (int i = 0; i < 40; ++i) {
+    const std::string before = shown.Text();
     panel->FindChild(i % 2 ? "Row/Left" : "Row/Right")->Get<Button>()->Click();
+    CHECK(shown.Text() != before);
     seen.insert(shown.Text());
   }
   CHECK(seen.size() > 3);
