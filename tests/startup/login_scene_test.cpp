@@ -134,22 +134,32 @@ TEST_CASE("whoever can't sign in is told why, and to look at the network only wh
 
 TEST_CASE("whoever has to wait for their turn reads so, and gets in") {
   Qov::PlayedDevice device;
+  std::atomic<const char*> busy = "/login";
   std::atomic<int> refusals = 1;
   device.backend.SetTamperer([&](const Server::Request& request, Server::Reply& reply) {
-    if (request.path.ends_with("/login") && refusals-- > 0) reply = {Qov::tooOften, ""};
+    if (request.path.ends_with(busy) && refusals-- > 0) reply = {Qov::tooOften, ""};
   });
-  bool isInBattle = false;
-  device.StartAnew();
-  DefineScene("BattleScene", [&](Node&) { isInBattle = true; });
-  LoadScene("start");
   auto isTold = [] {
     const LoadingBar* bar = Find<LoadingBar>();
     return bar && std::ranges::count(bar->node->GetAllInChildren<Label>(), Localized("LOADING_TURN"), &Label::Text) > 0;
   };
-  device.Run(isTold);
-  CHECK(isTold());
-  device.Run([&] { return isInBattle; });
-  CHECK(isInBattle);
+  auto expectToGetIn = [&] {
+    bool isInBattle = false;
+    device.StartAnew();
+    DefineScene("BattleScene", [&](Node&) { isInBattle = true; });
+    LoadScene("start");
+    device.Run(isTold);
+    CHECK(isTold());
+    device.Run([&] { return isInBattle; });
+    CHECK(isInBattle);
+  };
+  expectToGetIn();
+  // Known from last time, which is more than an hour ago: new tokens come first.
+  CoreData::Instance()->globalData.loginMethod = LoginMethod::Google;
+  CoreData::Instance()->SaveAllData();
+  device.App().httpClient.SetAccessToken("no longer good");
+  busy = "/refresh-token", refusals = 4;
+  expectToGetIn();
 }
 
 TEST_CASE("whoever has to sign in at a provider again is asked once the bar is full") {

@@ -57,6 +57,11 @@ std::unique_ptr<IHttpClient> QovHttpClient::GenerateDefaultHttpClient() { return
 
 // ---- what is told of a call
 
+/// Too much comes from there just now for new tokens, so what needs them waits for its turn, too.
+struct NoTurnYet : HttpTimeout {
+  using HttpTimeout::HttpTimeout;
+};
+
 /// How a request failed without an answer.
 struct QovHttpClient::Failure {
   std::string type, text;  // of the exception
@@ -166,7 +171,13 @@ Task<HttpAnswer> QovHttpClient::Exchange(const Request& request) {
   if (answer.status != 401 || RefreshToken().empty()) co_return answer;
 
   Log("[*] Qov: " + NameOf(request.method) + ": " + request.path + "\n 401");
-  if (!co_await RefreshAuthentication(sentAt)) {
+  bool isFresh = false;
+  try {
+    isFresh = co_await RefreshAuthentication(sentAt);
+  } catch (const NoTurnYet&) {
+    co_return HttpAnswer{tooOften, "", {}};
+  }
+  if (!isFresh) {
     if (_app.id == player && _app.sessionId == session) _app.HandleServerAuthenticationSessionEnd();
     LogApiEvent(request, answer.status);
     co_return answer;
@@ -224,7 +235,7 @@ Task<bool> QovHttpClient::AskForTokens() {
   const Value body(Value::Table{{"Version", Device::AppVersion()}, {"RefreshToken", old}});
   const HttpAnswer answer =
       co_await transport->PostAsync(BuildQueryString(QovHttpPathConst::PostRefreshTokenRoute, {}), WriteJson(body), {});
-  if (answer.status == tooOften) throw HttpTimeout("no new tokens yet");  // the old ones stay good
+  if (answer.status == tooOften) throw NoTurnYet("no new tokens yet");  // the old ones stay good
   if (!answer.IsSuccess() && answer.status != refused) co_return false;
   std::optional<UserLoginResponse> fresh;
   const auto error = ReadAnswer(answer.body, TypeOf<std::optional<UserLoginResponse>>(), &fresh);

@@ -66,6 +66,7 @@ Task<> RemoteConfigSDK::SetDefaultRemoteValues() {
 
 void RemoteConfigSDK::InitRemoteConfig() {
   loaded = false;
+  timer = 0;
   FetchDataAsync();
 }
 

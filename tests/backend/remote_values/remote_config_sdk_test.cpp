@@ -99,6 +99,24 @@ TEST_CASE_FIXTURE(Document, "nobody waits longer than five seconds for the value
   CHECK(asked == 1);
 }
 
+TEST_CASE_FIXTURE(Document, "a second try has as long as the first, however long that took to fail") {
+  RemoteValues& service = RemoteValues::Get();
+  service.mood = ServiceMood::Slow;
+  service.Publish({{"maxStamina", "50"}});
+  loader->Init(service);
+  Pass(3);
+  service.mood = ServiceMood::Offline;
+  PassWithRequests(2);
+  REQUIRE(loader->loaded);
+  service.mood = ServiceMood::Slow;
+  loader->InitRemoteConfig();
+  Pass(3);
+  CHECK(!loader->loaded);
+  Pass(2);
+  CHECK(loader->loaded);
+  CHECK(RemoteConfigSDK::Values().maxStamina == 50);
+}
+
 TEST_CASE_FIXTURE(Document, "a list that goes wrong halfway leaves the one from before") {
   loader->Init(RemoteValues::Get());
   Pass(1);
