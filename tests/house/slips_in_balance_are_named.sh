@@ -10,6 +10,7 @@ slips = [  # file, what stands there, a slip, and what is said of it
     ("monsters", "role: soldier }", "role: soldier", "did not find expected"),
     ("monsters", "kills: 450", "kills: -450", "no rule goes below 0"),
     ("player", "runs: 12", "runs: twelve", '"runs" should be a number, not "twelve"'),
+    ("player", "raids: 5", "raids:", '"raids" has no value'),
     ("heroes", "power_strike,", "power_strik,", 'there is no "power_strik"'),
     ("buildings", "points: 4", "pionts: 4", 'there is no "pionts"'),
     ("economy", "defeat: ", "first_win: 2\ndefeat: ", '"first_win" is there twice'),

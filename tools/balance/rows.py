@@ -74,6 +74,8 @@ class Row(dict):
 
 def check(place, name, value):
     """Of the rules. What is named by a number or by one letter may be a word, too."""
+    if value is None:
+        raise Mistake(f'{place}: "{name}" has no value')
     is_change = str(name).endswith("Extra")  # of what a hero has: a skill may also slow its hero down
     if isinstance(value, (int, float)) and value < 0 and not is_change:
         raise Mistake(f'{place}: "{name}" is {value}; no rule goes below 0')
