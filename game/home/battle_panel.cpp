@@ -132,9 +132,7 @@ void BattlePanel::AdventureClick() {
   OpenChapterMap(true);
 }
 
-void BattlePanel::PlayCampaign() {
-  Profile().rpgLevel >= CountChapters() ? MapClick() : AdventureClick();
-}
+void BattlePanel::PlayCampaign() { Profile().rpgLevel >= CountChapters() ? MapClick() : AdventureClick(); }
 
 void BattlePanel::MapClick() { OpenChapterMap(false); }
 
