@@ -293,7 +293,9 @@ void AuthenticationManager::AskToSignInAgain(const char* why) {
 Task<> AuthenticationManager::LogoutSameAccount() {
   sessionLost = QovApp::Instance().sessionId;
   CloseMessages();
+  ToggleOverlay(true);  // a battle begun meanwhile would leave its curtain over the sign-in
   co_await QovApp::Instance().FinishUploads(longestGoodbye);
+  ToggleOverlay(false);
   OnUserSignOut();
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device);
   BackToSignIn();

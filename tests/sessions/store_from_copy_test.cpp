@@ -32,5 +32,11 @@ TEST_CASE(
   Server::Restore(folder);
   REQUIRE(backend.Start());
   game.Do("pass 5\nnot Please sign in once more...\nfell-squad\nwait Please sign in once more... 30\nsee Defeat");
-  game.Do("pass 0.5\ntap OK\nwait Heroes 60\naudit");
+
+  // Nothing leads anywhere else while the last changes can't get through.
+  backend.Kill();
+  game.Do("pass 0.5\ntap OK\npass 0.4");
+  CHECK_THROWS_AS(game.Do("tap Again"), Problem);
+  REQUIRE(backend.Start());
+  game.Do("wait Heroes 60\naudit");
 }
