@@ -69,6 +69,7 @@ void DoDeeds(Testbed& game, bool areAllDone = false) {
     for (int i = 0; i < times && deed.posts != Deed::InOne; ++i)
       EventDispatcher::PostEvent(deed.event, nullptr, deed.posts == Deed::Chest ? std::any(i == 0) : std::any());
   }
+  EventDispatcher::PostEvent(EventID::LoadNotify);  // comes with each in the game, from what it pays or costs
 }
 
 // ---- taking what there is

@@ -318,7 +318,7 @@ void PartAndMeet(Testbed& game, const Step& step) {
   for (Story& story : stories) {
     Return(game, story.phone);
     const Storyteller teller(game, story);
-    game.Do("mood network away\nrandom " + std::to_string(int(step.numbers[0])) + " in flight mode\ncome home 60");
+    game.Do("mood network away\nrandom " + std::to_string(int(step.numbers[0])) + " in flight mode\ncome home 600");
     if (game.Any(3) == 0) game.Do("wait-hours " + std::to_string(game.Any(20)) + "\npass 2");
   }
   OnePhone one(before);
