@@ -127,13 +127,14 @@ TEST_CASE("damaged packets harm nobody") {
   Device witness(test.backend, login);
   REQUIRE(witness.Hear(1));
 
+  const std::string whole = Device::Introduction(login["Id"].Integer(), login["SessionId"].Text(), "word of the game");
   Together(8, [&](int number) {
     Damager damager(number);
     const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
     const sockaddr_in address{AF_INET, htons(uint16_t(test.backend.SocketPort())), {htonl(INADDR_LOOPBACK)}};
     for (int i = 0; i < 150; ++i) {
-      const std::string damaged =
-          damager.Bytes(Device::Introduction(login["Id"].Integer(), login["SessionId"].Text(), "word of the game"));
+      const std::string damaged = damager.Bytes(whole);
+      if (damaged.starts_with(whole)) continue;  // the witness itself on a new connection, which ends the first
       ::sendto(socket, damaged.data(), damaged.size(), 0, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
       if (i % 10 == 0) Device(test.backend, damaged).Connect();
     }

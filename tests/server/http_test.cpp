@@ -138,7 +138,8 @@ TEST_CASE("there is room for a few very large bodies at a time, and always for w
   const std::string head = "POST /api/v1/game/auth/login HTTP/1.1\r\nApiKey: key of the game\r\nContent-Length: ";
   std::deque<RawConnection> connections;
   for (int i = 0; i < 50; ++i) connections.emplace_back(test.backend).Say(head + "8000000\r\n\r\n");
-  CHECK(connections.back().Hear(3).starts_with("HTTP/1.1 503"));
+  CHECK(std::any_of(connections.rbegin(), connections.rend(),  // they are read in no order
+                    [](RawConnection& one) { return one.Hear(1).starts_with("HTTP/1.1 503"); }));
   Phone phone(test.backend);
   phone.SignIn("device 1");
   auto upload = [&](size_t size) {

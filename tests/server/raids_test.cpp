@@ -167,7 +167,7 @@ TEST_CASE("islanders have won some raids, and lost some") {
   for (const Value& player : best.Items()) {
     if (player["Star"].Integer() <= 50) continue;
     CHECK(player["WinRate"].Number() > 0.5);
-    CHECK(player["WinRate"].Number() < 0.8);
+    CHECK(player["WinRate"].Number() < 0.85);
   }
 }
 

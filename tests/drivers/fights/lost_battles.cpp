@@ -138,7 +138,10 @@ private:
   void Compare(std::optional<int> price) {
     const int gained = Held(CurrencyType::Wood) - wood, spent = stamina - Held(CurrencyType::Stamina);
     const int forRevival = gems - Held(CurrencyType::Gem);
-    Check(forRevival == 0 || forRevival == Price().amountGemToRevive, Format("{0} gems are gone", {forRevival}));
+    // Fingers that came home before the game died may have found some there.
+    Check(forRevival == 0 || forRevival == Price().amountGemToRevive ||
+              (!price && forRevival < Price().amountGemToRevive),
+          Format("{0} gems are gone", {forRevival}));
     const bool isSettled = gained == reward;
     const PVEPlayerData& run = PVEDataManager::CurrentData();
     Check(isSettled || run.hasFallen || run.hasRevived, "a defeat is undone");
