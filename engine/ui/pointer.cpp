@@ -15,6 +15,8 @@ namespace Engine {
 constexpr float dragBegins = 0.015f;  // of the screen's width: a finger that means a tap trembles less
 constexpr float sameSpot = 0.1f;      // of that width
 constexpr double doubleTap = 0.35;    // seconds from a click to the next touch
+constexpr double pauseInTaps = 0.7;   // seconds from touch to touch, after which a thumb means what it sees
+constexpr double timeToSee = 1.5;     // seconds after which it does so without a pause
 
 struct Grip {
   Pointer pointer;
@@ -33,6 +35,9 @@ struct Hands {
   std::vector<Grip> fingers;
   Ref<Node> selected;
   Click last;
+  Click tap;             // the last touch that dragged nothing, whatever it met
+  double cameAt = -1e9;  // when quick taps found something else in its place
+  bool isRepeated = false;
 };
 static Static<Hands> hands;
 
@@ -96,21 +101,34 @@ Node* MetAt(Vec2 pixel) {
   return front ? front->node : MeetInWorld(pixel);
 }
 
+static bool IsSameSpot(Vec2 one, Vec2 other) { return glm::distance(one, other) < sameSpot * float(Window::Size().x); }
+
 static bool HasJustCome(const Pressable* pressed, Vec2 pixel) {
   const auto& [control, place, time] = hands->last;
   const double since = Time::Real() - time;
   if (!pressed || pressed == control.Get() || pressed->TakesLooseFinger() || since < 0 || since > doubleTap)
     return false;
-  const bool isSameSpot = glm::distance(place, pixel) < sameSpot * float(Window::Size().x);
-  return isSameSpot && (!control || FindPressable(MetAt(place)) != control.Get());
+  return IsSameSpot(place, pixel) && (!control || FindPressable(MetAt(place)) != control.Get());
 }
 bool HasJustCome(Vec2 pixel) { return HasJustCome(FindPressable(MetAt(pixel)), pixel); }
+
+static bool IsRepeated(Pressable* met, Vec2 pixel) {
+  const double now = Time::Real();
+  const auto [before, place, time] = std::exchange(hands->tap, {met, pixel, now});
+  if (now < time || now - time > pauseInTaps || !IsSameSpot(place, pixel))
+    hands->cameAt = -1e9;
+  else if (before != FindPressable(MetAt(place)))
+    hands->cameAt = now;
+  return now - hands->cameAt < timeToSee;
+}
+bool IsRepeatedTap() { return hands->isRepeated; }
 
 static void Press(const Touch& touch) {
   Grip finger{{touch.id, touch.position, touch.position, Vec2(0), {}}, {}, {}, false};
   finger.isOnInterface = FrontAt(touch.position);
   finger.pointer.met = MetAt(touch.position);
   finger.pressed = FindPressable(finger.pointer.met.Get());
+  hands->isRepeated = IsRepeated(finger.pressed.Get(), touch.position);
   bool isTap = !HasJustCome(finger.pressed.Get(), touch.position);
   FindAround<Draggable>(finger.pointer.met.Get(), [&](Draggable& around) {
     isTap &= !HasStopped(around, finger.pointer);
@@ -131,6 +149,7 @@ static void TryDrag(Grip& finger) {
   finger.dragged = FindAround<Draggable>(met, [&](Draggable& around) { return around.TakesDrag(way); });
   if (!finger.dragged) finger.dragged = FindAround<Draggable>(met, [](Draggable&) { return true; });
   if (!finger.dragged) return;
+  hands->tap = {};
   Tell(std::exchange(finger.pressed, nullptr), &Pressable::OnRelease, finger.pointer);
   Tell(finger.dragged, &Draggable::OnDragBegin, finger.pointer);
 }

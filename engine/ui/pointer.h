@@ -51,6 +51,9 @@ Node* MetAt(Vec2 pixel);
 /// it.
 bool HasJustCome(Vec2 pixel);
 
+/// Whether the last touch goes on with quick taps on one spot, where something else lay a moment ago.
+bool IsRepeatedTap();
+
 /// The control that was pressed last; none once a finger has met something else.
 Node* SelectedElement();
 void SelectElement(Node* node);

@@ -27,7 +27,7 @@ namespace Varnholt {
 
 using Qov::QovApp;
 
-constexpr double secondTap = 0.5;  // seconds after a purchase in which another tap is no second one
+constexpr double secondTap = 0.5;  // seconds after a tap in which another one buys nothing
 constexpr const char *location = "stamina_popup", *refill = "stamina_refill";
 
 static const Qov::RemoteConfigData& Rules() { return Qov::RemoteConfigSDK::Values(); }
@@ -123,9 +123,8 @@ void PopupStamina::OnVideoEnd(bool isWatched) {
 }
 
 void PopupStamina::BuyForGems() {
-  if (Time::Unscaled() < deafUntil) return;
+  if (Time::Unscaled() < std::exchange(deafUntil, Time::Unscaled() + secondTap)) return;
   if (!CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Gem, price)) return ShowLackOfGems();
-  deafUntil = Time::Unscaled() + secondTap;
   const Qov::GainFor refillOfToday(NameOfRefill(false));
   if (CurrencyManager::Instance()->RemoveCurrency(CurrencyType::Gem, price, location, refill))
     AddStamina(Rules().amountGetGem, false);

@@ -56,7 +56,7 @@ void Button::Click() {
 }
 
 void Button::OnClick(const Pointer&) {
-  if (IsInteractable()) Click();
+  if (IsInteractable() && !(careful && IsRepeatedTap())) Click();
 }
 
 // ---- toggles

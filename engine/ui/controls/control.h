@@ -46,7 +46,8 @@ public:
 
 private:
   BoundCalls click;
-  FIELDS(Button, click)
+  bool careful = false;  // spends or gives up something: quick taps don't reach it that were meant for what lay there
+  FIELDS(Button, click, careful)
   METHODS(Button, Click)
 };
 

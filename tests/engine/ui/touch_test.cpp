@@ -158,6 +158,32 @@ TEST_CASE("a double tap doesn't reach what the first tap has brought under the f
   }
 }
 
+TEST_CASE("quick taps aren't meant for what has come under them, until the thumb had time to see it") {
+  TestInterface ui;
+  auto &below = ui.Add<Button>("below", {400, 100}), &above = ui.Add<Button>("above", {200, 100});
+  std::string told;
+  below.clicked.Add(&below, [&] { told += IsRepeatedTap() ? "no " : "yes "; });
+  above.clicked.Add(&above, [&] { above.node->SetActive(false); });
+  auto tap = [&](int times, float pause, Vec2 place = {540, 960}) {
+    for (int i = 0; i < times; ++i) ui.Tap(place), ui.Pass(pause);
+  };
+  SUBCASE("nor after a pause") {
+    tap(2, 0.4f);
+    ui.Pass(0.4f);
+    tap(2, 0.4f);
+    CHECK(told == "no yes yes ");
+  }
+  SUBCASE("it goes on") {
+    tap(6, 0.4f);
+    CHECK(told == "no no no no yes ");
+  }
+  SUBCASE("it was there before, and the first tap has missed it") {
+    tap(1, 0.2f, {700, 1060});
+    tap(2, 0.2f, {700, 1000});
+    CHECK(told == "yes yes ");
+  }
+}
+
 TEST_CASE("a button keeps the listeners of content apart from those added later") {
   TestInterface ui;
   auto& button = ui.Add<Button>("button", {200, 100});
