@@ -12,8 +12,6 @@
 
 namespace Varnholt {
 
-static void GoToShop() { HeroManagementUI::instance->GoToShop(ShopTargetShow::Resource); }
-
 static void GoToGameModes() {
   HeroManagementUI::instance->HideHeroDetailUI();
   HomeUI::Instance()->ClickGameMode();
@@ -33,7 +31,7 @@ static void GoToScrap() {
 
 void PopupNavigation::OnStart() {
   BasePopup::OnStart();
-  Open(storeCardUI, GoToShop);
+  Open(storeCardUI, [this] { HeroManagementUI::instance->GoToShop(shopSection); });
   Open(eventCardUI, GoToGameModes);
   Open(expeditionCardUI, GoToExpedition);
   Open(scrapGearCardUI, GoToScrap);
@@ -72,6 +70,7 @@ void PopupNavigation::ShowWaysTo(CurrencyType type) {
   const bool isOfGear = isBetween(CurrencyType::ShardGearWeapon, CurrencyType::ShardGearBoot) ||
                         isBetween(CurrencyType::ScrollSmithWeapon, CurrencyType::ScrollSmithBoot);
   if (isEarnedEverywhere || isOfHero || isOfGear) storeCardUI->Show(remote.levelRpgUnlockShop);
+  shopSection = isEarnedEverywhere ? ShopTargetShow::Resource : ShopTargetShow::CharacterPack;
   if (isEarnedEverywhere) eventCardUI->Show(remote.levelRpgUnlockGameMode);
   if (isEarnedEverywhere || isOfGear) expeditionCardUI->Show(remote.levelRpgUnlockExpedition);
   if (isOfGear) scrapGearCardUI->Show(0);

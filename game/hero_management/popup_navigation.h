@@ -6,6 +6,7 @@ namespace Varnholt {
 
 class NavigationCardUI;
 class RequiredCurrencyUI;
+enum class ShopTargetShow : int;
 
 /// What an upgrade lacks, and the ways to where that is earned.
 class PopupNavigation : public BasePopup {
@@ -27,6 +28,7 @@ private:
   METHODS(PopupNavigation, Hide)
 
   std::vector<Ref<RequiredCurrencyUI>> _listCurrencyUIs;  // as many as were ever needed
+  ShopTargetShow shopSection{};                           // shards and scrolls lie in the packs of heroes
 };
 
 }  // namespace Varnholt

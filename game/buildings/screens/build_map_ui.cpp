@@ -57,9 +57,9 @@ void BuildMapUI::OnClickedDefenseLogsButton() {
   HomeUI::OpenOver(SceneName::DefenseBattleLogsScene);
 }
 
-void BuildMapUI::ReportLackOfResources() {
-  auto toShop = [] {
-    GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
+void BuildMapUI::ReportLackOfResources(bool isOfWood) {
+  auto toShop = [isOfWood] {
+    GameEventManager::Instance()->shopTargetShow = isOfWood ? ShopTargetShow::DailySection : ShopTargetShow::Resource;
     HomeUI::Instance()->ClickShop();
   };
   NotificationController::instance->ShowLack({HomeUI::Instance(), toShop});

@@ -16,8 +16,8 @@ public:
   /// They stay hidden while a list is open.
   void ToggleButtonGroup(bool isShown);
   void RefreshCurrentTab();
-  /// Tells that the player can't pay, and knows the way to the shop.
-  static void ReportLackOfResources();
+  /// Tells that the player can't pay, and knows the way to where the shop has coins, or wood.
+  static void ReportLackOfResources(bool isOfWood = false);
 
   void OnEnable() override;
   void OnStart() override;

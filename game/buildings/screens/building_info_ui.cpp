@@ -155,8 +155,9 @@ void BuildingInfoUI::UpgradeCastle() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_castle_level_up_click);
   const CurrencyManager& wallet = *CurrencyManager::Instance();
   const int gold = NextPrice().gold, wood = NextPrice().wood;
-  if (wallet.GetCurrencyAmount(CurrencyType::Coin) < gold || wallet.GetCurrencyAmount(CurrencyType::Wood) < wood)
-    return BuildMapUI::ReportLackOfResources();
+  const bool hasGold = wallet.GetCurrencyAmount(CurrencyType::Coin) >= gold;
+  if (!hasGold || wallet.GetCurrencyAmount(CurrencyType::Wood) < wood)
+    return BuildMapUI::ReportLackOfResources(hasGold);
   const std::vector<GameResource> price = {{ItemCategory::Currency, int(CurrencyType::Coin), gold},
                                            {ItemCategory::Currency, int(CurrencyType::Wood), wood}};
   const Qov::GainFor castle("castle");

@@ -77,9 +77,7 @@ void PopupGearDetail::UpdateLevelUpButton() {
   const GearLevelData* next = gears.GetGearLevelData(data->initialRarity, data->level + 1);
   if (!next) return;
   btnLevelUp->SetInteractable(true);
-  const UpgradeCost scrolls{gears.GetScrollSmithUpGrade(data->uniqueID).amount, next->amountScrollSmith};
-  btnLevelUp->UpdateCurrency(scrolls);
-  moreScrolls->SetActive(!scrolls.IsMet());
+  btnLevelUp->UpdateCurrency({gears.GetScrollSmithUpGrade(data->uniqueID).amount, next->amountScrollSmith});
   LoadScrollIcon().Forget();
 }
 
@@ -123,8 +121,6 @@ bool PopupGearDetail::RaiseGear(int levels, const std::string& event) {
   ShowUpgradeButtons();
   return isRaised;
 }
-
-void PopupGearDetail::OpenShop() { HeroManagementUI::InstanceSafe()->GoToShop(ShopTargetShow::Resource); }
 
 // ---- wearing it
 

@@ -20,8 +20,6 @@ public:
   void LevelUp();
   /// Up to so many levels at once.
   void QuickLevelUp(int countLevelUp);
-  /// Where scrolls are sold.
-  void OpenShop();
 
   void OnStart() override;
   void OnEnable() override;
@@ -47,15 +45,13 @@ private:
 
   Ref<GearDetailInfo> gearDetailInfo;
   Ref<HeroUpgradeButton> btnLevelUp;
-  Ref<Node> moreScrolls;  // leads to the shop, from the edge of that button
   Ref<BtnOnOffStatus> btnQuickUpgrade;
   std::vector<Ref<Label>> txtQuickLevelUps;
   Ref<Node> levelUpGroup, levelmaxGroup;
   Ref<Node> groupEquip;
   Ref<Button> btnEquipGear, btnUnequipGear, btnChange, btnScrap, btnBlacksmith;
-  FIELDS(PopupGearDetail, gearDetailInfo, btnLevelUp, moreScrolls, btnQuickUpgrade, txtQuickLevelUps, levelUpGroup,
-         levelmaxGroup, groupEquip, btnEquipGear, btnUnequipGear, btnChange, btnScrap, btnBlacksmith)
-  METHODS(PopupGearDetail, OpenShop)
+  FIELDS(PopupGearDetail, gearDetailInfo, btnLevelUp, btnQuickUpgrade, txtQuickLevelUps, levelUpGroup, levelmaxGroup,
+         groupEquip, btnEquipGear, btnUnequipGear, btnChange, btnScrap, btnBlacksmith)
 
   std::shared_ptr<GearData> data;
   bool isOld = false;

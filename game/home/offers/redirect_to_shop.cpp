@@ -26,7 +26,8 @@ void RedirectToShop::OnStart() { Get<Button>()->clicked.Add(this, &RedirectToSho
 void RedirectToShop::Redirect() {
   TutorialCanvas::StopShowHand();
   if (const char* report = ReportOf(typePos)) CoreAnalytic::SafeLogEvent(false, report);
-  GameEventManager::Instance()->shopTargetShow = ShopTargetShow::Resource;
+  const bool isWood = typePos == TypePos::wood;  // which lies among the free resources
+  GameEventManager::Instance()->shopTargetShow = isWood ? ShopTargetShow::DailySection : ShopTargetShow::Resource;
   HomeUI::Instance()->ClickShop();
 }
 

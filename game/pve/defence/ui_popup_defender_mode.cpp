@@ -161,13 +161,14 @@ void UIPopupDefenderMode::ShowLevelUp() {
 
 void UIPopupDefenderMode::ReportMissingResources() {
   CoreAnalytic::SafeLogEvent(false, EventName::bc_crystal_level_up, {{EventParam::level, -1}});
-  NotificationController::instance->ShowPopupNotEnoughResources({this, [this] {
-                                                                   OnClickCloseButton();
-                                                                   GameEventManager::Instance()->shopTargetShow =
-                                                                       ShopTargetShow::Resource;
-                                                                   if (HomeUI::Exists())
-                                                                     HomeUI::Instance()->ClickShop();
-                                                                 }});
+  const int coins = NextLevel() ? NextLevel()->resourceUpdate[0].amount : 0;
+  const bool isOfWood = CurrencyManager::Instance()->HasEnoughCurrency(CurrencyType::Coin, coins);
+  auto toShop = [this, isOfWood] {
+    OnClickCloseButton();
+    GameEventManager::Instance()->shopTargetShow = isOfWood ? ShopTargetShow::DailySection : ShopTargetShow::Resource;
+    if (HomeUI::Exists()) HomeUI::Instance()->ClickShop();
+  };
+  NotificationController::instance->ShowPopupNotEnoughResources({this, toShop});
 }
 
 // ---- a game
