@@ -101,6 +101,7 @@ void PopupResourceRush::Show(FarmResourceType type) {
   currencyTextTicket->SetEnabled(true);
   const int stage = NextStage(type);
   txtStage->SetText(Localized("STAGE", {stage}));
+  txtQuickRaidStage->SetText(StageOfRaid() > 0 ? Localized("STAGE", {StageOfRaid()}) : "");
   txtPower->SetText(stage > 0 ? std::to_string(Levels(type)[stage - 1].power) : "");
   ShowRewards(stage);
   ShowTicketIcons();
@@ -175,7 +176,7 @@ void PopupResourceRush::LoadBattleScene() {
 void PopupResourceRush::QuickRaidClick() {
   if (isLeaving) return;
   CoreAnalytic::SafeLogEvent(false, Of(_type).raidEvent);
-  const int won = std::min(GetStage(), CountStages(_type));
+  const int won = StageOfRaid();
   if (won < 1) return ShowNotif("RUSH_RAID_NEEDS_A_STAGE");
   if (!CheckEnoughTicket("TICKETS_LACK_FOR_RAID")) return;
   if (!CurrencyManager::Instance()->RemoveCurrency(Of(_type).ticket, 1, "game_event", Of(_type).name)) return;

@@ -34,6 +34,8 @@ public:
 private:
   /// So many are won.
   int GetStage() const;
+  /// The one that a quick raid pays once more; 0 while there is none.
+  int StageOfRaid() const { return std::min(GetStage(), CountStages(_type)); }
   void ShowRewards(int stage);
   Task<> ShowTicketIcons();
 
@@ -48,14 +50,14 @@ private:
   Ref<ImageView> imgBackground;
   Ref<Node> listRewardsContent;
   Ref<ItemRewardBattle> itemReward;
-  Ref<Label> txtTitle, txtStage, txtPower, txtQuickRaidTicket, txtChallengeTicket;
+  Ref<Label> txtTitle, txtStage, txtPower, txtQuickRaidStage, txtQuickRaidTicket, txtChallengeTicket;
   Ref<CurrencyText> currencyTextTicket;
   Ref<Button> btnQuickRaid, btnChallenge, btnAd;
   std::vector<Ref<ImageView>> imgTickets;
   Ref<Sprite> goldRushBgSprite, soulRushBgSprite;
   FIELDS(PopupResourceRush, imgBackground, listRewardsContent, itemReward, txtTitle, txtStage, txtPower,
-         txtQuickRaidTicket, txtChallengeTicket, currencyTextTicket, btnQuickRaid, btnChallenge, btnAd, imgTickets,
-         goldRushBgSprite, soulRushBgSprite)
+         txtQuickRaidStage, txtQuickRaidTicket, txtChallengeTicket, currencyTextTicket, btnQuickRaid, btnChallenge,
+         btnAd, imgTickets, goldRushBgSprite, soulRushBgSprite)
 
   FarmResourceType _type{};
   bool isLeaving = false, isAskingForVideo = false;

@@ -41,7 +41,7 @@ TEST_CASE("the bag shows what the wallet holds whenever it opens, and tells what
   home.Pass(0.3f);
   CHECK(TextOf("Title") == "Coins");
   CHECK(TextOf("Kind") == "Currency");
-  CHECK(TextOf("About") == "Pays for nearly everything.");
+  CHECK(TextOf("About") == "They pay for nearly everything.");
   CHECK(!Inside("CurrencyInfo", "Amount").IsActive());
 }
 
