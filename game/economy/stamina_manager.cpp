@@ -39,7 +39,8 @@ void StaminaManager::SetGrowsSince(const DateTime& utc) {
 TimeSpan StaminaManager::TimeGrown() {
   if (!WorldTimeAPI::IsKnown()) return {};
   const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
-  if (GrowsSince() > now + WorldTimeAPI::longestLead) SetGrowsSince(now);  // a wrong clock has written it
+  const bool isWrong = GrowsSince() > now + WorldTimeAPI::longestLead && WorldTimeAPI::IsTold();
+  if (isWrong) SetGrowsSince(now);  // by a clock that ran ahead
   return now - std::max(growsSince, fullUntil);
 }
 

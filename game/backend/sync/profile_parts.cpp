@@ -93,8 +93,10 @@ struct Purchases : Together<&P::purchaseProfile> {
 };
 
 void Join(PlayerCarnivalQuest& mine, const PlayerCarnivalQuest& theirs) { mine.JoinClaims(theirs); }
+/// The game's clock may not have heard yet how long the phone was off.
 void Join(PlayerDailyReward& mine, const PlayerDailyReward& theirs) {
-  mine.JoinClaims(theirs, WorldTimeAPI::GetCurrentUtcDateTime());
+  const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
+  mine.JoinClaims(theirs, WorldTimeAPI::IsTold() ? now : std::max(now, DateTime::UtcNow()));
 }
 
 /// Of two changes the later one counts, but what was claimed on either device stays claimed.

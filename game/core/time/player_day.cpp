@@ -39,8 +39,8 @@ Counted Count(const DateTime& utc) {
   const std::shared_ptr<VnUserProfile>& profile = QovApp::Instance().profile;
   const Counted last = profile ? Last(*profile, date, zone) : Counted();
   if (last.number <= 0) return {date, zone};
-  if (!WorldTimeAPI::IsKnown()) return last;                // it could be any day
-  if (last.number > date + mostAhead) return {date, zone};  // a wrong clock has counted
+  if (!WorldTimeAPI::IsKnown()) return last;                                          // it could be any day
+  if (last.number > date + mostAhead && WorldTimeAPI::IsTold()) return {date, zone};  // a wrong clock has counted
   const bool isOver = NumberIn(last.zone, utc) > last.number;
   if (zone > last.zone && date > last.number && !isOver) return last;
   return {std::max(last.number, date), zone};

@@ -158,7 +158,8 @@ static DateTime GetGachaTime(const std::string& key) {
   std::optional<DateTime> time = binary ? DateTime::FromBinary(*binary) : std::nullopt;
   const DateTime now = WorldTimeAPI::GetCurrentDateTime();
   const TimeSpan wait = TimeSpan::FromMinutes(Qov::RemoteConfigSDK::Values().freeNormalGradeTimeInMinutes);
-  return time && *time < now + wait + wait ? *time : now;
+  const bool isWrong = time && *time >= now + wait + wait && WorldTimeAPI::IsTold();
+  return time && !isWrong ? *time : now;
 }
 static void SetGachaTime(const std::string& key, const DateTime& time) {
   Qov::QovApp::Instance().SetString(key, std::to_string(time.ToBinary()));

@@ -52,7 +52,8 @@ void AfkCollectController::OnFrame() {
   if (!isInitialized) return;
   const std::optional<DateTime>& since = Daily().latestReceiveAfkCollect;
   const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
-  if (!since || since->ToUtc() > now + WorldTimeAPI::longestLead) SetOut();
+  const bool isWrong = since && since->ToUtc() > now + WorldTimeAPI::longestLead && WorldTimeAPI::IsTold();
+  if (!since || isWrong) SetOut();
   if (!AreChancesOfToday()) RefillChances();
   UpdateAfkStack();
   onTickEvent(std::min(GetCurrentTime(), MaxPeriod()));

@@ -87,7 +87,12 @@ TEST_CASE("a new day brings new chances, whatever is left or still being paid") 
 TEST_CASE("no clock and no setting keeps the squad from finding anything") {
   DataFolder device;
   Away game;
-  SUBCASE("it set out in the future") { game.SetOut(-1000); }
+  SUBCASE("it set out in the future") {
+    game.SetOut(-1000);
+    CHECK(game.Daily().latestReceiveAfkCollect > WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromDays(40));
+    // Only once a server has told the time it is known whose clock was wrong.
+    Destroy(WorldTimeAPI::Instance());
+  }
   SUBCASE("it never set out") { game.Daily().latestReceiveAfkCollect.reset(); }
   SUBCASE("a period takes no time") { Qov::RemoteConfigSDK::Instance()->remoteConfigData.CooldownReceiveAfk = 0; }
   SUBCASE("nobody knows when chances came") { game.Daily().latestUseAdsToAfkCollect.reset(); }
