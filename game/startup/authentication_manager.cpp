@@ -274,15 +274,15 @@ static bool IsInBattle() {
 Task<> AuthenticationManager::OnSessionEnd() {
   const Guid session = QovApp::Instance().sessionId;
   co_await Delay(timeToFail);
-  co_await While(IsInBattle);  // else it would be lost, with what it has cost
-  if (IsAlive() && !session.IsEmpty() && QovApp::Instance().sessionId == session)
-    AskToSignInAgain("NOTIF_SIGN_IN_AGAIN");
+  if (IsAlive() && QovApp::Instance().sessionId == session) AskToSignInAgain("NOTIF_SIGN_IN_AGAIN");
 }
 
-void AuthenticationManager::AskToSignInAgain(const char* why) {
+Task<> AuthenticationManager::AskToSignInAgain(const char* why) {
+  const Guid session = QovApp::Instance().sessionId;
+  co_await While(IsInBattle);  // else it would be lost, with what it has cost
   const auto& box = NotificationController::instance;
-  const Guid& session = QovApp::Instance().sessionId;
-  if (!box || std::exchange(sessionLost, session) == session) return;
+  const bool isTheirs = IsAlive() && !session.IsEmpty() && QovApp::Instance().sessionId == session;
+  if (!isTheirs || !box || std::exchange(sessionLost, session) == session) co_return;
   box->Initialize()
       .SetInformationTitle()
       .SetText(Localized(why))
@@ -293,8 +293,10 @@ void AuthenticationManager::AskToSignInAgain(const char* why) {
 Task<> AuthenticationManager::LogoutSameAccount() {
   sessionLost = QovApp::Instance().sessionId;
   CloseMessages();
-  ToggleOverlay(true);  // a battle begun meanwhile would leave its curtain over the sign-in
-  co_await QovApp::Instance().FinishUploads(longestGoodbye);
+  // Each answer takes the overlay away, and a battle begun meanwhile would leave its curtain over the sign-in. The
+  // result of a raid would ask to look at the network.
+  const Task<bool> uploads = QovApp::Instance().FinishUploads(longestGoodbye);
+  for (; !uploads.IsDone(); co_await EndOfFrame()) ToggleOverlay(true), CloseMessages();
   ToggleOverlay(false);
   OnUserSignOut();
   CoreAnalytic::SafeLogEvent(false, EventName::logout_done_another_device);

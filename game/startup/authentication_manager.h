@@ -79,10 +79,10 @@ public:
   /// Nothing of the player stays on this device but how it looks, sounds and reads. False, and nothing changes, while
   /// the backend lacks some of their progress.
   Task<bool> LogoutResetAccount();
-  /// Another device has gone on with this account: the player signs in again, and both are joined. Asks once.
+  /// Another device has gone on with this account: the player signs in again, and both are joined. Asks once, and not
+  /// before a battle has ended.
   void OnAnotherDevice();
   /// The same for a session that the backend doesn't know any more, such as after it went back to a copy of its store.
-  /// Not before a battle has ended.
   Task<> OnSessionEnd();
   /// Somebody else plays with this account: what is theirs stays.
   Task<> LogoutSameAccount();
@@ -99,7 +99,7 @@ private:
   Task<> MigrateGooglePlay(int oldPlayerId);
   Task<Qov::LinkAccountResult> Link(Identity identity, bool isOverride, LoginMethod loginMethod);
   void Fail();
-  void AskToSignInAgain(const char* why);
+  Task<> AskToSignInAgain(const char* why);
   Task<> LoadQuests();
   static Task<> FinishUploads();
   void OnLoadProfileComplete(bool loadFtue);

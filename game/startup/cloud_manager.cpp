@@ -108,7 +108,7 @@ bool CloudManager::CheckVersion() {
   const std::optional<Version> own = Version::Parse(Device::AppVersion());
   if (!oldest || !own || *own >= *oldest) return true;
   Box("NOTIF_UPGRADE_TITLE", "NOTIF_UPGRADE_NOTE")
-      .WithYesButton(Localized("NOTIF_UPGRADE_BUTTON"), {this, [this] { GoToAppStore(); }})
+      .WithYesButton(Localized("NOTIF_UPGRADE_BUTTON"), {this, [this] { GoToAppStore(), CheckVersion(); }})
       .Show();
   return false;
 }

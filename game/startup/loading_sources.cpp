@@ -2,6 +2,7 @@
 #include "engine/base/log.h"
 #include "engine/base/strings.h"
 #include "engine/files/device.h"
+#include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/services/analytics.h"
 #include "game/backend/http/retry_handler.h"
@@ -41,11 +42,13 @@ std::exception_ptr Try(auto work) {
   }
 }
 
-/// Whether the app was updated since this was last asked.
-bool IsNewVersion(const char* key) {
+/// True once after each update of the app: that came with newer files, so what was kept there goes.
+bool ForgetWithUpdate(const std::string& path, std::string key) {
+  key += KeptConfig::NameOf(path);
   const std::string& version = Device::AppVersion();
   if (Preferences::GetText(key) == version) return false;
   Preferences::SetText(key, version);
+  Files::Delete(path);
   return true;
 }
 
@@ -59,7 +62,7 @@ bool IsTimeToRefetch() {
       DateTimeFormat::DateAndTime);
   Preferences::SetText(key, StringFormat::DateTimeToString(now, DateTimeFormat::DateAndTime));
   const double minutes = std::abs((now - last).TotalMinutes());  // the device's clock may have been turned back
-  return IsNewVersion("ConfigVersion") || minutes >= minutesWithoutDownload;
+  return minutes >= minutesWithoutDownload;
 }
 
 // A server may answer with something else that is JSON, too.
@@ -132,7 +135,8 @@ Task<T> LoadingScene::ReadDocument(Document document) {
   } catch (...) {
     Report(std::current_exception());
   }
-  co_return FromJson<T>(TextOf(document.builtIn));
+  std::optional<T> kept = ReadKept<T>(document.path);
+  co_return kept ? std::move(*kept) : FromJson<T>(TextOf(document.builtIn));
 }
 
 Task<> LoadingScene::LoadBattleDesignConfig(const LoadingConfigSet& configSet, std::string battleDesignAddr,
@@ -140,13 +144,14 @@ Task<> LoadingScene::LoadBattleDesignConfig(const LoadingConfigSet& configSet, s
   if (battleDesignLoaded) co_return;
   Log(std::string("Load version battle-design...: useLocalConfig:  ") + (useLocalConfig ? "True" : "False") +
       ", battleDesignUrl: " + battleDesignAddr + " ");
-  LevelDesignWrapper designs = co_await ReadDocument<LevelDesignWrapper>(
-      {.log = "Load version  battle design from ",
-       .address = battleDesignAddr,
-       .path = KeptConfig::PathOf("", "battle-design-", KeptConfig::NameOf(battleDesignAddr)),
-       .builtIn = configSet.defaultBattleDesignFile,
-       .useLocalConfig = useLocalConfig,
-       .refetch = IsNewVersion("BattleDesignConfigVersion")});
+  const std::string path = KeptConfig::PathOf("", "battle-design-", KeptConfig::NameOf(battleDesignAddr));
+  LevelDesignWrapper designs =
+      co_await ReadDocument<LevelDesignWrapper>({.log = "Load version  battle design from ",
+                                                 .address = battleDesignAddr,
+                                                 .path = path,
+                                                 .builtIn = configSet.defaultBattleDesignFile,
+                                                 .useLocalConfig = useLocalConfig,
+                                                 .refetch = ForgetWithUpdate(path, "BattleDesignConfigVersion")});
   CacheGameConfigs::Get().campaignCustomDataMonsterDtos = std::move(designs.campaigns);
   Track(EventName::splash_scene_load_battle_design_metadata,
         {{EventParam::duration, TimeTracking::SecondsSinceOpen() - timeTrack},
@@ -158,14 +163,14 @@ Task<> LoadingScene::LoadAllGameConfig(const LoadingConfigSet& configSet, std::s
                                        float timeStartLoadMetadata, bool useLocalConfig) {
   if (dataLoaded) co_return;
   Log("Load version metadata... " + metadataAddr);
-  const bool refetch = IsTimeToRefetch();
-  GameVersionMetadata metadata = co_await ReadDocument<GameVersionMetadata>(
-      {.log = "Load version metadata from ",
-       .address = metadataAddr,
-       .path = KeptConfig::PathOf("", loadingConfig->GetConfigPrefix(), KeptConfig::NameOf(metadataAddr)),
-       .builtIn = configSet.defaultMetadataFile,
-       .useLocalConfig = useLocalConfig,
-       .refetch = refetch});
+  const std::string path = KeptConfig::PathOf("", loadingConfig->GetConfigPrefix(), KeptConfig::NameOf(metadataAddr));
+  const bool isNewVersion = ForgetWithUpdate(path, "ConfigVersion"), refetch = IsTimeToRefetch() || isNewVersion;
+  GameVersionMetadata metadata = co_await ReadDocument<GameVersionMetadata>({.log = "Load version metadata from ",
+                                                                             .address = metadataAddr,
+                                                                             .path = path,
+                                                                             .builtIn = configSet.defaultMetadataFile,
+                                                                             .useLocalConfig = useLocalConfig,
+                                                                             .refetch = refetch});
   if (!IsAlive()) co_return;
   Track(EventName::splash_scene_load_gameversion_metadata,
         {{EventParam::duration, TimeTracking::SecondsSinceOpen() - timeTrack},
@@ -210,7 +215,9 @@ Task<> LoadingScene::CheckAndLoadConfig(const LoadingConfigSet& configSet, std::
   if (failure) {
     Report(failure);
     isLocal = true;
-    failure = Try([&] { ApplyBuiltIn(configSet, name); });
+    failure = Try([&] {
+      if (!ApplyKept(name, path)) ApplyBuiltIn(configSet, name);
+    });
   }
   Track(isLoadFromLoadingScene ? EventName::splash_scene_load_config : EventName::complete_ftue_load_config,
         {{EventParam::config_name, name},

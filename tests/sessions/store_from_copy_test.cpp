@@ -33,10 +33,10 @@ TEST_CASE(
   REQUIRE(backend.Start());
   game.Do("pass 5\nnot Please sign in once more...\nfell-squad\nwait Please sign in once more... 30\nsee Defeat");
 
-  // Nothing leads anywhere else while the last changes can't get through.
-  backend.Kill();
+  // Nothing leads anywhere else while some of the last changes are still on their way.
+  backend.SetFaults({.late = 0.5, .delay = 2500});
   game.Do("pass 0.5\ntap OK\npass 0.4");
   CHECK_THROWS_AS(game.Do("tap Again"), Problem);
-  REQUIRE(backend.Start());
+  backend.SetFaults({});
   game.Do("wait Heroes 60\naudit");
 }

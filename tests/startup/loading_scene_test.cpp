@@ -45,7 +45,8 @@ struct Phone : DataFolder {
   std::string design = BuiltInText("battle_design");
   std::string rewards = Gems(7);  // the table completed_ftue_rewards
   bool isOnline = true, carriesTables = false;
-  std::string answer;  // instead of everything
+  bool isSentElsewhere = false;  // by the remote values
+  std::string answer;            // instead of everything
 
   static std::string Gems(int gems) {
     return R"([{"itemCategory": 0, "id": 2, "amount": )" + std::to_string(gems) + "}]";
@@ -60,6 +61,7 @@ struct Phone : DataFolder {
   }
   std::map<std::string, std::string> Files() const {
     return {{"0.0.1.json", Encrypted(Metadata())},
+            {"0.0.2.json", Encrypted(Metadata())},
             {"dev.json", Encrypted(design)},
             {"game_gacha", BuiltInText("game_gacha")},
             {"completed_ftue_rewards", Encrypted(rewards)}};
@@ -82,6 +84,9 @@ struct Start : TestServer {
     backend.scheme = "http";
     backend.rootUrl = phone.isOnline ? root.substr(root.rfind('/') + 1) : "127.0.0.1:1";
     Copy(GetAsset<Node>("core/managers"));
+    Qov::RemoteConfigData& values = Qov::RemoteConfigSDK::Instance()->remoteConfigData;
+    values.useRemoteMetadataUrl = phone.isSentElsewhere;
+    values.MetadataUrl = "/data/game/config/versions/0.0.2.json";
     Qov::RemoteConfigSDK::Instance()->EndLoad();
     CloudManager::instance->initialized = true;  // what is reported goes out
     LoadScene("InitialScene");
@@ -170,6 +175,40 @@ TEST_CASE("balance is downloaded when it is due, and kept in between") {
     CHECK(Start::HasAllDesigns());
   }
   CHECK(Preferences::GetInt("day_diff") == 1);  // all on one day
+}
+
+TEST_CASE("without a network the latest balance holds, but none from before an update of the app") {
+  Phone phone;
+  phone.design = R"({"campaigns": [{"mapIdx": 1}]})";
+  {
+    Start first(phone);
+  }
+  phone.isOnline = false;
+  for (const auto& [version, isLatest] : {std::pair("1.0.0", true), {"1.0.1", false}, {"1.0.1", false}}) {
+    CAPTURE(version);
+    if (isLatest) PassMinutes(16);
+    phone.appVersion = version;
+    Start start(phone);
+    CHECK(start.isLoaded);
+    CHECK((Start::Gems() == 7) == isLatest);
+    CHECK(Start::HasAllDesigns() != isLatest);
+  }
+}
+
+TEST_CASE("an updated app forgets what was kept before, also when it was sent to other tables first") {
+  Phone phone;
+  {
+    Start earlier(phone);
+  }
+  phone.appVersion = "1.0.1";
+  phone.isSentElsewhere = true;
+  {
+    Start updated(phone);
+  }
+  phone.isSentElsewhere = phone.isOnline = false;  // nobody hears of it without a network
+  Start start(phone);
+  CHECK(start.isLoaded);
+  CHECK(Start::Gems() != 7);
 }
 
 TEST_CASE("whatever the network does, the game starts, and nothing bad is kept") {
