@@ -29,6 +29,8 @@ TEST_CASE("an assassin comes unseen, shows itself by its blow, and hides again w
   REQUIRE(arena.Within(1.5f, [&] { return IsShown(assassin); }));
   hero.ChooseTargetAttack();
   CHECK(hero.HasTarget());
+  assassin.ChangeState(assassin.idleState.Get());
+  CHECK((IsHidden(assassin) && hero.HasTarget()));  // who strikes it already goes on
 
   hero.node->SetPosition({0, 0, -6});
   REQUIRE(arena.Within(3, [&] { return assassin.IsInFollowTargetState() && !assassin.IsAttacking(); }));

@@ -60,8 +60,10 @@ IDamageable* CharacterAttackLogic::FindTargetAttack(Vec3 position, AttackType at
 }
 
 bool CharacterAttackLogic::HasTarget() const {
-  return targetAttack && !targetAttack->IsDead() && attackChecker &&
-         attackChecker->CheckTargetInRange(targetAttack.Get());
+  if (!targetAttack || targetAttack->IsDead() || !attackChecker) return false;
+  // Whoever strikes a monster goes on when that hides.
+  const bool isSwallowed = targetAttack->GetUnitType() == UnitType::HERO && !targetAttack->CanBeTargeted();
+  return !isSwallowed && attackChecker->CheckTargetInRange(targetAttack.Get());
 }
 
 void CharacterAttackLogic::UpdateTargetAttackOnGetHit(IDamageable* attacker) {

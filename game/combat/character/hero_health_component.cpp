@@ -10,7 +10,7 @@ void HeroHealthComponent::SetData(float health, BaseCharacterController& charact
 }
 
 void HeroHealthComponent::GetShield(float shieldRate) {
-  SetLayer(shield, std::min(shield.left + maxShield * shieldRate, maxShield * maxRateShied));
+  SetLayer(shield, std::min(shield.left + maxHp * shieldRate, maxHp * maxRateShied));
 }
 
 void HeroHealthComponent::SetLayer(HitLayer& layer, float amount) {

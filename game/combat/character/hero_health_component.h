@@ -35,7 +35,7 @@ protected:
 private:
   void ShowFrontLayer();
 
-  float maxRateShied = 0.5f;  // the largest shield, as a share of `maxShield`
+  float maxRateShied = 0.5f;  // the largest shield, as a share of its full health
   FIELDS(HeroHealthComponent, maxRateShied)
   METHODS(HeroHealthComponent, TestGetShield)
 

@@ -253,7 +253,7 @@ void BattleHeroFactory::HeroDie(BaseHeroController& hero) {
   ++numHeroDie;
   if (BattleController::instance) {
     LogFirstHeroDie(hero);
-    FirstHeroDie(&hero);
+    if (!hero.isNPC) FirstHeroDie(&hero);
     BattleController::instance->battleEventLogging->LogCharacterDiedEvent(hero, numHero - numHeroDie);
   }
   ReCalculateFormationPosition();

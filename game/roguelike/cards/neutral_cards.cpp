@@ -86,8 +86,9 @@ std::string MoveSpeedCard::GetDescription() const { return Localized("CARD_TEAM_
 
 // ---- once
 
+/// Fallen companions stay down.
 static Heroes HeroesWho(bool areDead) {
-  Heroes heroes = BattleController::ListHeroesAll();
+  Heroes heroes = areDead ? BattleController::ListHeroesNoNPC() : BattleController::ListHeroesAll();
   std::erase_if(heroes, [&](const Ref<BaseHeroController>& hero) { return !hero || hero->IsDead() != areDead; });
   return heroes;
 }

@@ -62,6 +62,19 @@ TEST_CASE("a swallowed hero does nothing, and comes back once the worm has lost 
   }
 }
 
+TEST_CASE("monsters leave a swallowed hero alone, and turn on the others") {
+  WormArena arena({1, 2});
+  BaseMonster& other = PlaceMonster(arena, soldier, arena.Member(0).Position() - forward);
+  arena.Member(1).node->SetPosition({3, 0, -3});
+  arena.Member(1).IsStunned = true;  // he draws nobody away
+  other.ForceFollowHeroes();
+  REQUIRE(arena.Within(3, [&] { return arena.Wounds() > 0; }));
+  arena.Swallow();
+  const float wounds = arena.Wounds();
+  CHECK(arena.Within(4, [&] { return arena.Wounds(1) > 0; }));
+  CHECK(arena.Wounds() == wounds);
+}
+
 TEST_CASE("a hero who leaves the ground while the worm opens its mouth isn't swallowed") {
   WormArena arena({1, 2});
   arena.Frame(5);

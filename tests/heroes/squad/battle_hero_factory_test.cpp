@@ -78,9 +78,11 @@ TEST_CASE_FIXTURE(Factory, "the last death offers a revival in the campaign, and
   CHECK(std::get<std::string>(report.back().second) == "Hero 2");
 }
 
-TEST_CASE_FIXTURE(Factory, "a relic brings back the first who falls, once") {
+TEST_CASE_FIXTURE(Factory, "a relic brings back the first of the team who falls, once") {
   relics.revivalFirstHeroDie = true, relics.revivalFirstHeroHPRate = 0.25f;
-  Enter({1});
+  Enter({1, 2});
+  Member(1).isNPC = true;
+  Member(1).Dead();
   Member(0).Dead();
   GameHelper::PauseGlobal(*battle);
   Pass(3);

@@ -1,5 +1,6 @@
 #include "game/roguelike/cards/neutral_cards.h"
 
+#include "game/combat/character/hero_health_component.h"
 #include "game/heroes/hero_collect_item.h"
 #include "tests/roguelike/cards/card_table.h"
 
@@ -84,6 +85,10 @@ TEST_CASE("cards that act once") {
     const Health now = after("resurrection");
     CHECK((now == Health{1000, 0, 100} || now == Health{0, 1000, 100}));
   }
+  SUBCASE("one of the team gets up, whoever else has fallen") {
+    for (int i : {1, 2}) table.Member(i).isNPC = true, table.Kill(i);
+    CHECK(after("resurrection") == Health{1000, 0, 0});
+  }
   SUBCASE("ultimates are ready again") {
     CHECK_FALSE(table.rule->CheckCardEquippableForTeam(table.Card("second_wind")));
     BaseHeroSkill& ultimate = *table.Member(1).ultimateSkill;
@@ -111,4 +116,11 @@ TEST_CASE("a card for a kit that the hero has not is logged, and ends nothing") 
   table.Member(1).heroClassTypes = {HeroClassType::Mage};
   ExpectError("arcane_burst is not made for");
   CHECK_NOTHROW(table.Card("arcane_burst").ApplyToSquad(true));
+}
+
+TEST_CASE("a barrier holds what its card says, also when the team has more health by then") {
+  CardTable table(3, {2});
+  table.Member(0).IncreaseMaxHP(0.5f, false);
+  table.Card("barrier").ApplyToSquad(true);
+  CHECK(static_cast<HeroHealthComponent&>(*table.Member(0).characterHeath).CurrentShield() == 750);
 }
