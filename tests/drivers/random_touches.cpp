@@ -8,6 +8,7 @@
 #include "engine/input/keys.h"
 #include "engine/input/sight.h"
 #include "engine/loop/loop.h"
+#include "engine/net/web_request.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/joystick.h"
@@ -21,7 +22,6 @@
 #include "game/home/expedition/afk_collect_ui_manager.h"
 #include "game/home/home_ui.h"
 #include "game/home/island_ways.h"
-#include "game/home/settings/setting_popup.h"
 #include "game/map/tiles/tile.h"
 #include "game/roguelike/relics/relic_card_canvas.h"
 #include "tests/drivers/hand.h"
@@ -274,7 +274,13 @@ private:
   void ComeToHaunt() {
     if (!haunt->moods.empty()) game.Do("mood backend works\nmood network works");  // or there is no way in
     for (int attempt = 1; attempt <= 3; ++attempt) {  // an offer may open in front of the finger
-      game.Do(std::string("come home 600\ntap ") + haunt->ways[game.Any(haunt->ways.size())]);
+      const Ref<HomeUI> left = Find<HomeUI>();
+      game.Do("come home 600");
+      if (left != Find<HomeUI>()) {  // a battle was begun by chance, and the gear that it won is still being made
+        game.RunUntil([] { return RequestsUnderWay() == 0; }, longestHelpless);
+        game.Do("come home 600");
+      }
+      game.Do(std::string("tap ") + haunt->ways[game.Any(haunt->ways.size())]);
       if (game.RunUntil(haunt->isThere, longestHelpless)) return;
     }
     throw Problem("the way there leads nowhere");
@@ -330,9 +336,7 @@ static const StepForm flightStep("random N in flight mode",
 static const StepForm tendStep(
     "random N among heroes", "so many touches on the screens of heroes and gear, by the seed, while the books are kept",
     [](Testbed& game, const Step& step) {
-      const Ledger books(game, [] {  // there friends and expeditions pay
-        return IsAmongHeroes() && !Find<SettingPopup>() && !Find<AfkCollectUIManager>();
-      });
+      const Ledger books(game, [] { return IsAmongHeroes() && !Find<AfkCollectUIManager>(); });  // expeditions pay
       RandomPlayer(game, &heroes).Play(int(step.numbers[0]));
     });
 static const StepForm presentsStep(
