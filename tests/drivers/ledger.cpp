@@ -48,7 +48,9 @@ public:
     for (const auto& [id, gear] : after.gear) Raise(id, gear);
     UseUp();
     Build();
-    Move(CurrencyType::Gem, (after.followed - before.followed) * Qov::RemoteConfigSDK::Values().gemGetSocial);
+    for (const auto& [channel, isFollowed] : after.followed)
+      if (isFollowed && !before.followed.at(channel))
+        Move(CurrencyType::Gem, Qov::RemoteConfigSDK::Values().gemGetSocial);
     for (int next = after.dayOfRefills == before.dayOfRefills ? before.refills : 0; next < after.refills; ++next)
       Move(CurrencyType::Gem, -PopupStamina::GetCurrentGemCost(next));
     return wallet;
@@ -171,8 +173,9 @@ Holdings Holdings::OfPlayer() {
     all.trainingSlots[slot] = training.IsSlotUnLocked(slot);
   for (const BuildingPlacementViewModel& building : profile.buildings) all.buildings[building.id] = building.buildingId;
   all.castleLevel = profile.castleLevel;
-  for (const char* channel : {"hasClaimDiscord", "hasClaimFacebook", "hasClaimTiktok"})
-    all.followed += Qov::QovApp::Instance().GetBool(channel, false);
+  using namespace ClaimRewardSocial;
+  for (const char* channel : {hasClaimDiscord, hasClaimFacebook, hasClaimTiktok})
+    all.followed[channel] = Qov::QovApp::Instance().GetBool(channel, false);
   const PopupStaminaData refills = profile.GetSerialize(PopupStamina::StaminaKey, PopupStaminaData());
   all.refills = refills.changeGemStamina, all.dayOfRefills = refills.dayResetStaminaChange;
   return all;

@@ -25,8 +25,8 @@ struct Holdings {
   std::map<int, bool> trainingSlots;
   std::map<int, int> buildings;  // and the kind of each
   int castleLevel = 0;
-  int followed = 0;                   // channels elsewhere, each of which pays once
-  int refills = 0, dayOfRefills = 0;  // of energy, that were bought for gems on that day
+  std::map<std::string, bool> followed;  // channels elsewhere, each of which pays once
+  int refills = 0, dayOfRefills = 0;     // of energy, that were bought for gems on that day
   bool operator==(const Holdings&) const = default;
 
   static Holdings OfPlayer();

@@ -8,10 +8,10 @@
 #include "engine/input/keys.h"
 #include "engine/input/sight.h"
 #include "engine/loop/loop.h"
-#include "engine/net/web_request.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/controls/joystick.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/buildings/base_building.h"
 #include "game/buildings/editor/placement_system.h"
 #include "game/devtools/overlays/marketing_help.h"
@@ -271,13 +271,18 @@ private:
     throw Problem("a finger has reached nothing for " + std::to_string(longestHelpless) + " seconds");
   }
 
+  static bool IsAllPaid() {
+    using Qov::UnpaidClaims::OfKind;
+    return OfKind("raid ").IsEmpty() && OfKind("battle ").IsEmpty();
+  }
+
   void ComeToHaunt() {
     if (!haunt->moods.empty()) game.Do("mood backend works\nmood network works");  // or there is no way in
     for (int attempt = 1; attempt <= 3; ++attempt) {  // an offer may open in front of the finger
       const Ref<HomeUI> left = Find<HomeUI>();
       game.Do("come home 600");
       if (left != Find<HomeUI>()) {  // a battle was begun by chance, and the gear that it won is still being made
-        game.RunUntil([] { return RequestsUnderWay() == 0; }, longestHelpless);
+        game.RunUntil(IsAllPaid, longestHelpless);
         game.Do("come home 600");
       }
       game.Do(std::string("tap ") + haunt->ways[game.Any(haunt->ways.size())]);

@@ -156,6 +156,7 @@ private:
       here.isStoryRead |= hero.isStoryRead;
     }
     for (const auto& [slot, isOpen] : after.trainingSlots) next.trainingSlots[slot] |= isOpen;
+    for (const auto& [channel, isFollowed] : after.followed) next.followed[channel] |= isFollowed;
     next.castleLevel = std::max(next.castleLevel, after.castleLevel);
     if (after.dayOfRefills > next.dayOfRefills) next.refills = 0, next.dayOfRefills = after.dayOfRefills;
     if (after.dayOfRefills == next.dayOfRefills) next.refills = std::max(next.refills, after.refills);
