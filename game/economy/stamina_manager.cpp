@@ -39,8 +39,7 @@ void StaminaManager::SetGrowsSince(const DateTime& utc) {
 TimeSpan StaminaManager::TimeGrown() {
   if (!WorldTimeAPI::IsKnown()) return {};
   const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
-  const bool isWrong = GrowsSince() > now + WorldTimeAPI::longestLead && WorldTimeAPI::IsTold();
-  if (isWrong) SetGrowsSince(now);  // by a clock that ran ahead
+  if (WorldTimeAPI::IsFromWrongClock(GrowsSince())) SetGrowsSince(now);
   return now - std::max(growsSince, fullUntil);
 }
 

@@ -47,9 +47,7 @@ static std::optional<DateTime> CollectedAt(int buildingId) {
 
 int GoldMineSystem::GetGold(float rate, int buildingId) {
   std::optional<DateTime> since = CollectedAt(buildingId);
-  const DateTime latest = WorldTimeAPI::GetCurrentUtcDateTime() + WorldTimeAPI::longestLead;
-  const bool isWrong = since && *since > latest && WorldTimeAPI::IsTold();  // a clock that ran ahead has kept it
-  if (!since || isWrong) BeginCounting(buildingId), since = CollectedAt(buildingId);
+  if (!since || WorldTimeAPI::IsFromWrongClock(*since)) BeginCounting(buildingId), since = CollectedAt(buildingId);
   if (!since) return 0;  // nobody is signed in
   const double made = (WorldTimeAPI::GetCurrentUtcDateTime() - *since).TotalSeconds() * rate;
   return int(std::min(made, double(maxGoldCapacity)));

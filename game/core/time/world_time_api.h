@@ -36,6 +36,8 @@ public:
   /// A server has told it since the start of the device. Else it may lie days behind, and what seems to lie far ahead
   /// is right.
   static bool IsTold();
+  /// Whether only a clock that ran ahead can have written this.
+  static bool IsFromWrongClock(const DateTime& utc) { return IsTold() && utc > GetCurrentUtcDateTime() + longestLead; }
   /// For those who need the right day: `co_await WorldTimeAPI::Loaded();`
   static Until Loaded() {
     return Until([] { return Exists() && Instance()->IsTimeLoaded(); });

@@ -34,10 +34,9 @@ static PlayerTrainingHeroDto Encode(const TrainingHeroSlotData& slot) {
 
 void TrainingHeroManager::Setup() {
   for (int id = 1; id <= slotCount; ++id) Slot(id) = Parse(Qov::QovApp::Instance().profile->traningHeroes, id);
-  if (!WorldTimeAPI::IsTold()) return;
-  bool wasWrong = false;  // a clock that ran ahead has sent them
+  bool wasWrong = false;
   for (TrainingHeroSlotData& slot : slots)
-    if (slot.timeStartTraining > Now() + WorldTimeAPI::longestLead) slot.timeStartTraining = Now(), wasWrong = true;
+    if (WorldTimeAPI::IsFromWrongClock(slot.timeStartTraining)) slot.timeStartTraining = Now(), wasWrong = true;
   if (wasWrong) SaveData();
 }
 

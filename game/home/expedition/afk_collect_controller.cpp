@@ -51,9 +51,7 @@ Task<> AfkCollectController::Initialize(const VnUserProfile&) {
 void AfkCollectController::OnFrame() {
   if (!isInitialized) return;
   const std::optional<DateTime>& since = Daily().latestReceiveAfkCollect;
-  const DateTime now = WorldTimeAPI::GetCurrentUtcDateTime();
-  const bool isWrong = since && since->ToUtc() > now + WorldTimeAPI::longestLead && WorldTimeAPI::IsTold();
-  if (!since || isWrong) SetOut();
+  if (!since || WorldTimeAPI::IsFromWrongClock(since->ToUtc())) SetOut();
   if (!AreChancesOfToday()) RefillChances();
   UpdateAfkStack();
   onTickEvent(std::min(GetCurrentTime(), MaxPeriod()));
