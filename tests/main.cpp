@@ -2,9 +2,11 @@
 #include <doctest/doctest.h>
 
 #include "engine/base/terminal.h"
+#include "engine/format/clock_ahead.h"
 #include "engine/reflection/static.h"
 #include "tests/engine/data_folder.h"
 #include "tests/engine/error_watch.h"
+#include "tests/engine/first_morning.h"
 
 using doctest::detail::TestCase;
 
@@ -26,6 +28,7 @@ static void Judge(const TestCase& test, Engine::ErrorWatch& watch, bool ranToIts
 /// Runs in place of every case, once for each of its subcases: a reporter would hear of the end too late to fail it.
 static void RunWatched() {
   const TestCase& test = *doctest::getContextOptions()->currentTest;
+  Engine::SetClockAhead(Engine::ClockAhead() + (firstMorning.ToUtc() - Engine::DateTime::UtcNow()));
   Engine::ErrorWatch watch;
   try {
     bodies.at (&test)();

@@ -9,6 +9,7 @@
 #include "game/core/time/world_time_api.h"
 #include "server/backend.h"
 #include "tests/drivers/testbed.h"
+#include "tests/engine/first_morning.h"
 
 namespace Varnholt {
 
@@ -35,7 +36,7 @@ void SetClocks(const DateTime& time) {
 
 void BeginInTheMorning() {
   turned = {};
-  SetClocks(DateTime::Now().Date() + TimeSpan::FromHours(10));
+  SetClocks(firstMorning);
 }
 
 // ---- where the phone is

@@ -17,7 +17,7 @@ void MoveClocks(TimeSpan span);
 /// With the game, whose clock runs ahead where frames don't wait for the device: it must not begin again before
 /// midnight when it ended after.
 void LetClocksCatchUp();
-/// Of the day on which it is played: no session meets midnight by chance.
+/// Always of the same day.
 void BeginInTheMorning();
 /// "Asia/Tokyo", "+9" or "-3:30"; empty is that of the machine.
 void SetTimeZone(const std::string& place);

@@ -1,7 +1,6 @@
 // Players who fly around the world, and players who pretend to: what comes with the days comes with the days.
 #include <random>
 
-#include "engine/format/clock_ahead.h"
 #include "engine/time/device_clock.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
 #include "game/core/texts/string_format.h"
@@ -36,10 +35,7 @@ struct Traveller : PlayedGame {
     });
     SignInAnew();
   }
-  ~Traveller() {
-    SetTimeZone("");
-    SetClockAhead({});
-  }
+  ~Traveller() { SetTimeZone(""); }
 
   void SignInAnew() {
     for (const char* table : {"daily_reward", "game_carnival_quest", "game_afk_collect"})

@@ -66,9 +66,6 @@ namespace {
 
 /// A device on which the app is started again and again, and a server that knows the time or can't be reached.
 struct Device {
-  Device() { SetClockAhead({}); }
-  ~Device() { SetClockAhead({}); }
-
   void Pass(double hours) { Time::PassOnDevice(hours * 3600), passed += hours; }
   void Reboot(double hoursOff) {
     Pass(hoursOff);
@@ -76,7 +73,7 @@ struct Device {
   }
   /// Hours that the game's clock has gone since the beginning, by its next start.
   double Start(bool isHeard, double dateAhead = 0) {
-    SetClockAhead(TimeSpan::FromHours(passed + dateAhead));
+    SetClockAhead(ahead + TimeSpan::FromHours(passed + dateAhead));
     TestServer game;
     game.server.Get("/", [&](const httplib::Request&, httplib::Response& response) {
       if (isHeard) response.set_header("Date", (begin + TimeSpan::FromHours(passed)).ToText(DateTime::http));
@@ -88,6 +85,7 @@ struct Device {
 
   DataFolder folder;
   DateTime begin = DateTime::UtcNow();
+  TimeSpan ahead = ClockAhead();
   double passed = 0;
 };
 

@@ -32,7 +32,6 @@ struct Tools : DataFolder, TestLoop {
   }
   ~Tools() override {
     backend.Kill();
-    SetClockAhead({});
     BackendSettings& settings = BackendSettings::Get();
     settings.adminRootUrl = settings.adminApiKey = settings.cardSheetId = "";
   }

@@ -32,7 +32,7 @@ static const StepForm starSteps[] = {
 static const StepForm leagueEndStep("league season ends", "all clocks move on", [](Testbed& game, const Step&) {
   DateTime end;
   game.Backend().ActAs(0, [&](Server::Call& call) { end = Server::GetLeague(call).endedAt; });
-  constexpr double toBeSure = 1;  // the game's clock is a fraction of a second off
+  constexpr double toBeSure = 10;  // the game's clock is a bit off, on a busy machine by seconds
   MoveClocks(end - WorldTimeAPI::GetCurrentUtcDateTime() + TimeSpan::FromSeconds(toBeSure));
 });
 static const StepForm namelessStep("nameless", "the player has not said yet how they are called",
