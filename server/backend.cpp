@@ -74,12 +74,20 @@ bool Backend::TakePorts(int port, int socketPort) {
   return true;
 }
 
-/// Below those that the system gives to clients: one that calls a backend which is just starting again could be given
-/// the very port that it waits for.
+/// One of a hundred that this program keeps for itself, or another one's backend could take the port that a killed one
+/// comes back to. They lie below those that the system gives to clients: one that calls a backend which is just
+/// starting again could be given the very port that it waits for.
 static int NextPort() {
-  constexpr int first = 10'000, count = 20'000;
-  static std::atomic<int> next = getpid() * 64;
-  return first + next++ % count;
+  constexpr int first = 10'000, programs = 200, each = 100;
+  static UdpListener nobody;
+  static UdpHost guard(nobody);  // holds the first of them
+  static const int own = [] {
+    for (int program = getpid(), last = program + programs; program < last; ++program)
+      if (const int port = first + program % programs * each; guard.Listen(port, 1, "127.0.0.1")) return port;
+    return first;
+  }();
+  static std::atomic<int> next = 0;
+  return own + 1 + next++ % (each - 1);
 }
 
 bool Backend::FindPorts() {

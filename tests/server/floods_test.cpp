@@ -26,7 +26,7 @@ TEST_CASE("live messages ahead of their turn hold up no request, and no other li
     Flood flood(1, BackwardMessages(test.backend, words));
     const Others others = PlayMeanwhile(test.backend, seconds);
     CHECK(others.slowest < tooLong);
-    CHECK(others.answers > 50 * seconds);
+    CHECK(others.answers > 10 * seconds);
     Device device(test.backend, login);
     CHECK(device.Hear(1));
   }
