@@ -61,6 +61,8 @@ class Shop:
         kind = VIDEO if "video" in plan else GEMS if "gems" in plan else APP_STORE
         if kind == APP_STORE and "price" not in plan:
             raise wrong(name, "it has no price")
+        if ("limit" in plan) != ("days" in plan):
+            raise wrong(name, "daily special packs, and only they, have `days` and a `limit`")
         price = currency("Gem", plan.get("gems", 0))
         pack = {
             "Id": plan["id"],
