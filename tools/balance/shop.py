@@ -49,19 +49,20 @@ class Shop:
         check_worth(plan["packs"])
         if key.startswith("character"):
             check_heroes(plan["packs"])
-        group = {"Name": plan["name"], "GroupKey": key, "Packs": [self.pack(*pack) for pack in plan["packs"].items()]}
+        packs = [self.pack(*pack, "turns" in plan) for pack in plan["packs"].items()]
+        group = {"Name": plan["name"], "GroupKey": key, "Packs": packs}
         if "turns" not in plan:
             return group
         hours = plan["turns"]["hours"]
         length = f"{hours // 24}.{hours % 24:02}:00:00"
         return group | {"Refresh": PERIOD, "PeriodStartDay": plan["turns"]["from"], "PeriodDuration": length}
 
-    def pack(self, name, plan):
+    def pack(self, name, plan, takes_turns=False):
         self.take(name, plan["id"], product(plan), name, name + "_Purchased")
         kind = VIDEO if "video" in plan else GEMS if "gems" in plan else APP_STORE
         if kind == APP_STORE and "price" not in plan:
             raise wrong(name, "it has no price")
-        if ("limit" in plan) != ("days" in plan):
+        if any((field in plan) != takes_turns for field in ("days", "limit")):
             raise wrong(name, "daily special packs, and only they, have `days` and a `limit`")
         price = currency("Gem", plan.get("gems", 0))
         pack = {
