@@ -26,7 +26,7 @@ constexpr float rim = 3;  // around what can be touched
 constexpr Vec2 leastSize{1080, 1920};
 constexpr float reach = 25;  // beside an element
 constexpr ImGuiWindowFlags bare = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
-                                  ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoSavedSettings;
+                                  ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoNav;
 
 /// What shows there.
 struct Place {

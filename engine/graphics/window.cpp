@@ -29,6 +29,9 @@ static int contexts = 0;
 
 int Gpu::Context() { return contexts; }
 
+/// Memory checks ask this at the end: some drivers keep a little, for good.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libgallium"; }
+
 static bool MakeContext() {
   open.context = SDL_GL_CreateContext(open.window);
   if (!open.context) return LogError(std::string("can't draw: ") + SDL_GetError()), false;

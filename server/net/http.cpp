@@ -76,6 +76,8 @@ public:
   void get_local_ip_and_port(std::string& ip, int&) const override { ip = here; }
   socket_t socket() const override { return handle; }
 
+  std::string there, here;  // addresses
+
 private:
   std::string AddressOf(decltype(::getpeername)* ask) const {
     sockaddr_storage address{};
@@ -87,7 +89,6 @@ private:
   }
 
   int handle;
-  std::string there, here;  // addresses
   std::array<char, 4096> buffer;
   size_t next = 0, end = 0, allowed = 0;
   bool isSilent = false;
@@ -97,8 +98,10 @@ private:
 /// A thread for each connection: one that is kept open between requests holds up nobody else. When there are too many,
 /// the system keeps the others waiting.
 class Threads : public httplib::TaskQueue {
+  using Taken = decltype(std::declval<TaskQueue>().enqueue({}));  // nothing, or in later versions of the library a bool
+
 public:
-  void enqueue(std::function<void()> work) override {
+  Taken enqueue(std::function<void()> work) override {
     std::unique_lock hold(lock);
     ended.wait(hold, [this] { return running < mostConnections + mostAtTheDoor; });
     ++running;
@@ -108,6 +111,7 @@ public:
       --running;
       ended.notify_all();
     }).detach();
+    return Taken(true);
   }
   void shutdown() override {
     std::unique_lock hold(lock);
@@ -121,13 +125,13 @@ private:
 };
 
 /// Where two lengths are told, or one that nobody reads, whatever stands in front of this server may find another end
-/// than it does: the rest would be somebody else's request.
+/// than it does: the rest would be somebody else's request. In chunks, a body may bring more headers than are allowed.
 bool HasClearEnd(const httplib::Request& request) {
   const std::string length = request.get_header_value("Content-Length");
   const size_t lengths = request.get_header_value_count("Content-Length"),
                chunks = request.get_header_value_count("Transfer-Encoding");
   if (request.method != "POST") return chunks == 0 && lengths <= 1 && length.find_first_not_of('0') == length.npos;
-  return chunks + lengths <= 1 && length.find_first_not_of("0123456789") == length.npos;
+  return chunks == 0 && lengths == 1 && length.find_first_not_of("0123456789") == length.npos;
 }
 
 /// All that one household has: over IPv6 that is whatever begins with the same 64 bits. Empty for what is no address.
@@ -146,11 +150,11 @@ std::string HouseholdOf(std::string address) {
   return ::inet_ntop(AF_INET6, &all, text, sizeof(text));
 }
 
-/// A proxy on this machine tells for whom it asks, after whatever they have said themselves: in the same line, or in
-/// one more.
+/// A proxy on this machine tells for whom it asks, after whatever they have said themselves. Of several lines nobody
+/// knows which one it wrote: the library gives them in any order.
 std::string OriginOf(const httplib::Request& request) {
-  const size_t lines = request.get_header_value_count("X-Forwarded-For");
-  const std::string passed = request.get_header_value("X-Forwarded-For", std::max<size_t>(lines, 1) - 1);
+  const bool isClear = request.get_header_value_count("X-Forwarded-For") == 1;
+  const std::string passed = isClear ? request.get_header_value("X-Forwarded-For") : "";
   const bool isProxy = request.remote_addr == request.local_addr || request.remote_addr.starts_with("127.");
   const std::string origin = isProxy ? HouseholdOf(passed.substr(passed.find_last_of(", ") + 1)) : "";
   return origin.empty() ? HouseholdOf(request.remote_addr) : origin;
@@ -284,12 +288,10 @@ private:
     request.headers.erase("Accept-Encoding");
     request.headers.erase("Content-Type");  // the library would take a form apart, for minutes if it is made so
     request.ranges.clear();                 // each would be another copy of the answer
+    isLast = !MayHaveBody(request) || !TakeRoom(request);
     // A packed body is not read: nobody knows how large it becomes.
-    connection.Allow(request.has_header("Content-Encoding") ? 0 : largestBody);
-    const bool mayHaveBody = MayHaveBody(request) && TakeRoom(request);
-    if (!mayHaveBody) connection.Allow(0);
-    // The library takes a chunk that is longer than it says for the end of the body.
-    isLast = !mayHaveBody || request.has_header("Transfer-Encoding");
+    const bool hasBody = !isLast && request.method == "POST" && !request.has_header("Content-Encoding");
+    connection.Allow(hasBody ? largestBody : 0);
     if (!isLast) return;
     request.headers.erase("Connection");
     request.headers.emplace("Connection", "close");  // or a proxy would send somebody else's request after this one
@@ -297,9 +299,8 @@ private:
 
   /// False when there is none for its body, and it is too much.
   bool TakeRoom(const httplib::Request& request) {
-    const bool isTold = request.method != "POST" || request.has_header("Content-Length");
-    const size_t size =
-        isTold ? std::min(largestBody, size_t(request.get_header_value<uint64_t>("Content-Length"))) : largestBody;
+    const size_t told = std::strtoul(request.get_header_value("Content-Length").c_str(), nullptr, 10);
+    const size_t size = std::min(largestBody, told);
     if (size <= largeBody) return true;
     ownRoom = size;
     isTooMuch = (roomTaken += size) > largeTogether;
@@ -307,6 +308,14 @@ private:
     return !isTooMuch;
   }
   void GiveRoomBack() { roomTaken -= std::exchange(ownRoom, 0); }
+
+  /// Later versions of the library want to be told who is asking.
+  bool Process(auto& connection, bool& isOver, auto& admit) {
+    if constexpr (requires { process_request(connection, "", 0, "", 0, false, isOver, admit); })
+      return process_request(connection, connection.there, 0, connection.here, 0, false, isOver, admit);
+    else
+      return process_request(connection, false, isOver, admit);
+  }
 
   void Serve(int handle) {
     Connection connection(handle);
@@ -317,7 +326,7 @@ private:
       connection.Allow(largestHead);
       isPutOff = isLast = isTooMuch = false;
       if (Strikes(&Faults::dropped)) return;
-      const bool isServed = process_request(connection, false, isOver, admit);
+      const bool isServed = Process(connection, isOver, admit);
       GiveRoomBack();
       if (!isServed || isPutOff) return;
       const size_t most = Strikes(&Faults::lost) ? 0 : Strikes(&Faults::cut) ? Random() % 300 : SIZE_MAX;

@@ -80,8 +80,7 @@ TEST_CASE("whoever isn't signed in counts for the household that the proxy names
   test.backend.SetTamperer([&](const Request& request, Reply&) { counted = request.address; });
   const std::pair<std::vector<std::string>, std::string> cases[] = {
       {{"203.0.113.7"}, "203.0.113.7"},
-      {{"192.0.2.1", "203.0.113.7"}, "203.0.113.7"},  // what somebody claims stands in front
-      {{"192.0.2.1, 203.0.113.7"}, "203.0.113.7"},
+      {{"192.0.2.1, 203.0.113.7"}, "203.0.113.7"},  // what somebody claims stands in front
       {{"192.0.2.1,203.0.113.7 "}, "203.0.113.7"},
       {{"203.0.113.7:4711"}, "203.0.113.7"},
       {{"::ffff:203.0.113.7"}, "203.0.113.7"},  // the same, as a proxy for both kinds of addresses may write it
@@ -92,6 +91,7 @@ TEST_CASE("whoever isn't signed in counts for the household that the proxy names
       {{"unknown"}, "127.0.0.1"},  // no address: counts for the proxy itself
       {{"203.0.113.777"}, "127.0.0.1"},
       {{"192.0.2.1, "}, "127.0.0.1"},
+      {{"192.0.2.1", "203.0.113.7"}, "127.0.0.1"},  // one of them is somebody's claim
   };
   for (const auto& [lines, address] : cases) {
     CAPTURE(lines.back());

@@ -108,7 +108,11 @@ TEST_CASE("where a request ends is told once, or it is refused with all that fol
       "POST / HTTP/1.1\r\nContent-Length: 0, 5\r\n",
       "GET / HTTP/1.1\r\n" + size,
       "POST / HTTP/1.1\r\nApiKey: key of the game\r\nTransfer-Encoding: chunked\r\n",
-      "POST / HTTP/1.1\r\nApiKey: key of the game\r\nTransfer-Encoding: chunked\r\n\r\n2\r\n{}more\r\n"};
+      "POST / HTTP/1.1\r\nApiKey: key of the game\r\nTransfer-Encoding: chunked\r\n\r\n2\r\n{}more\r\n",
+      "POST /api/v1/game/auth/login HTTP/1.1\r\nApiKey: key of the game\r\nTransfer-Encoding: chunked\r\n\r\n"
+      "4c\r\n"
+      R"({"Provider":"local","CloudPlayerId":"device 1","CloudTokenId":"local token"})"
+      "\r\n0\r\nMore: x\r\n"};
   for (const std::string& head : heads) {
     CAPTURE(head);
     RawConnection connection(test.backend);

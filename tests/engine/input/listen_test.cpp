@@ -11,7 +11,10 @@ using namespace Engine;
 
 /// A window of 200 x 400, and a device that we play.
 struct PlayedDevice : TestLoop {
-  PlayedDevice() { REQUIRE(Window::Open({"", {200, 400}, true})); }
+  PlayedDevice() {
+    REQUIRE(Window::Open({"", {200, 400}, true}));
+    ListenToDevice();  // which tells that a window has opened
+  }
   ~PlayedDevice() override { Window::Close(); }
 
   void Report(SDL_Event event) { SDL_PushEvent(&event); }
