@@ -34,17 +34,20 @@ struct Traveller {
 }  // namespace
 
 TEST_CASE("a day ends at midnight where the player lives, also when clocks change") {
+  // Written out: governments change them, and the machine's updates with them.
+  constexpr const char *berlin = "CET-1CEST,M3.5.0,M10.5.0/3", *beirut = "EET-2EEST,M3.5.0/0,M10.5.0/0",
+                       *havana = "CST5CDT,M3.2.0/0,M11.1.0/1", *kolkata = "IST-5:30";
   struct {
     const char* place;
     DateTime before, after;  // midnight, UTC
   } const cases[] = {
-      {"Europe/Berlin", DateTime(2027, 3, 27, 23), DateTime(2027, 3, 28, 22)},
-      {"Europe/Berlin", DateTime(2027, 10, 30, 22), DateTime(2027, 10, 31, 23)},
-      {"Asia/Beirut", DateTime(2027, 3, 26, 22), DateTime(2027, 3, 27, 22)},    // the next day begins at one
-      {"Asia/Beirut", DateTime(2027, 10, 29, 21), DateTime(2027, 10, 30, 22)},  // the hour before midnight comes twice
-      {"America/Havana", DateTime(2027, 3, 13, 5), DateTime(2027, 3, 14, 5)},
-      {"America/Havana", DateTime(2027, 11, 7, 4), DateTime(2027, 11, 8, 5)},
-      {"Asia/Kolkata", DateTime(2027, 12, 30, 18, 30), DateTime(2027, 12, 31, 18, 30)},
+      {berlin, DateTime(2027, 3, 27, 23), DateTime(2027, 3, 28, 22)},
+      {berlin, DateTime(2027, 10, 30, 22), DateTime(2027, 10, 31, 23)},
+      {beirut, DateTime(2027, 3, 26, 22), DateTime(2027, 3, 27, 22)},    // the next day begins at one
+      {beirut, DateTime(2027, 10, 29, 21), DateTime(2027, 10, 30, 22)},  // the hour before midnight comes twice
+      {havana, DateTime(2027, 3, 13, 5), DateTime(2027, 3, 14, 5)},
+      {havana, DateTime(2027, 11, 7, 4), DateTime(2027, 11, 8, 5)},
+      {kolkata, DateTime(2027, 12, 30, 18, 30), DateTime(2027, 12, 31, 18, 30)},
   };
   for (const auto& one : cases) {
     CAPTURE(one.place);
