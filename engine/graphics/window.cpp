@@ -87,6 +87,8 @@ static bool MakeWindow() {
     LogError("the display has gone; the game saves and ends");
     CloseAll();
   });
+  SDL_PumpEvents();  // now the size of its frame is known, which some desktops have put where the picture was to be
+  if (!SDL_WINDOWPOS_ISCENTERED(area.x)) SDL_SetWindowPosition(open.window, area.x, area.y);
   return MakeContext();
 }
 
