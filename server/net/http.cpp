@@ -153,8 +153,9 @@ std::string HouseholdOf(std::string address) {
 /// A proxy on this machine tells for whom it asks, after whatever they have said themselves. Of several lines nobody
 /// knows which one it wrote: the library gives them in any order.
 std::string OriginOf(const httplib::Request& request) {
-  const bool isClear = request.get_header_value_count("X-Forwarded-For") == 1;
-  const std::string passed = isClear ? request.get_header_value("X-Forwarded-For") : "";
+  // get_header_value would end at a zero, which anybody can put before the proxy's own words.
+  const auto [line, end] = request.headers.equal_range("X-Forwarded-For");
+  const std::string passed = line != end && std::next(line) == end ? line->second : "";
   const bool isProxy = request.remote_addr == request.local_addr || request.remote_addr.starts_with("127.");
   const std::string origin = isProxy ? HouseholdOf(passed.substr(passed.find_last_of(", ") + 1)) : "";
   return origin.empty() ? HouseholdOf(request.remote_addr) : origin;

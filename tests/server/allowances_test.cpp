@@ -82,6 +82,7 @@ TEST_CASE("whoever isn't signed in counts for the household that the proxy names
       {{"203.0.113.7"}, "203.0.113.7"},
       {{"192.0.2.1, 203.0.113.7"}, "203.0.113.7"},  // what somebody claims stands in front
       {{"192.0.2.1,203.0.113.7 "}, "203.0.113.7"},
+      {{"192.0.2.1%00, 203.0.113.7"}, "203.0.113.7"},  // the library makes a zero of it
       {{"203.0.113.7:4711"}, "203.0.113.7"},
       {{"::ffff:203.0.113.7"}, "203.0.113.7"},  // the same, as a proxy for both kinds of addresses may write it
       {{"2001:db8:1:2::7"}, "2001:db8:1:2::"},  // one household has all that begin so
