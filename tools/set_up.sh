@@ -32,7 +32,7 @@ install_debian_packages() {
   [ -n "$missing" ] || return 0
   echo "Installing" $missing
   as_root "apt-get update -qq && DEBIAN_FRONTEND=noninteractive \
-    apt-get install -o DPkg::Lock::Timeout=600 -qq -y --no-install-recommends $(echo $missing) >/dev/null" ||
+    apt-get install -o DPkg::Lock::Timeout=600 -qq -y --no-remove --no-install-recommends $(echo $missing) >/dev/null" ||
     { echo "As root, run: apt-get install" $missing >&2; return 1; }
 }
 

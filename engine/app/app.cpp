@@ -24,9 +24,16 @@ namespace Engine {
 
 constexpr float fastFrame = 1 / 60.0f;
 
+/// Signing out empties the game's folder, so it is one of its own in that which was named. Players from before have the
+/// named one itself, and stay there.
+static void KeepFilesIn(const std::string& named) {
+  Files::SetPersistent(named);
+  if (!Files::Exists(Files::Persistent() + "/GlobalData.data")) Files::SetPersistent(Files::Persistent() + "/varnholt");
+}
+
 App::App(AppOptions given) : options(std::move(given)) {
   if (options.developer || options.verbose) Terminal::ShowAllLines();
-  if (!options.data.empty()) Files::SetPersistent(options.data);
+  if (!options.data.empty()) KeepFilesIn(options.data);
   if (!Window::Open({options.title, options.size, options.offscreen}))
     throw std::runtime_error("This device can't draw the game.");
 }

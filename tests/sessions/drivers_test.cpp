@@ -92,10 +92,10 @@ TEST_CASE("every prepared player can be made, and a mistake in one names its cur
 }
 
 TEST_CASE("a prepared player never moves into somebody's data folder") {
-  const std::string folder = Files::Persistent() + "/lived_in";
-  Files::Write(folder + "/preferences.json", "{}");
+  const std::string folder = Files::Persistent() + "/lived_in", file = folder + "/varnholt/preferences.json";
+  Files::Write(file, "{}");
   CHECK(ProblemOf([&] { Testbed("--player beginner --data " + folder); }).starts_with("somebody else plays in"));
-  CHECK(Files::Read(folder + "/preferences.json") == "{}");
+  CHECK(Files::Read(file) == "{}");
 }
 
 TEST_CASE("the audit says what differs, and where") {

@@ -1,5 +1,6 @@
 #include "engine/app/app.h"
 
+#include "tests/engine/data_folder.h"
 #include "tests/engine/expected_errors.h"
 #include "tests/engine/test_loop.h"
 
@@ -15,12 +16,13 @@ public:
   FIELDS(AppGuest)
 };
 
-static int Run(const std::string& scene) {
+static int Run(const std::string& scene, const std::string& data = "") {
   AnyStatic::ResetAll();
   AppGuest::heard.clear();
   DefineScene("guest", [](Node& root) { NewNode("guest", &root)->Add<AppGuest>(); });
   DefineScene("broken", [](Node&) { throw std::runtime_error("damaged"); });
   std::vector<const char*> words{"game", "--offscreen", "--size", "54x96"};
+  if (!data.empty()) words.insert(words.end(), {"--data", data.c_str()});
   return RunApp({.title = "Test", .scene = scene, .fast = true}, int(words.size()), const_cast<char**>(words.data()));
 }
 
@@ -34,4 +36,15 @@ TEST_CASE("a scene that is missing or damaged ends the game with a message") {
   ExpectError("broken");
   CHECK(Run("nowhere") == 1);
   CHECK(Run("broken") == 1);
+}
+
+TEST_CASE("in the folder that is named for a player lies one of the game's own") {
+  const DataFolder around;
+  const std::string named = Files::Persistent() + "/mine";
+  Run("guest", named);
+  CHECK(Files::Persistent() == named + "/varnholt");
+
+  Files::Write(named + "/GlobalData.data", "{}");  // somebody began there when it was all the game's
+  Run("guest", named);
+  CHECK(Files::Persistent() == named);
 }
