@@ -115,6 +115,7 @@ static void ExpectNotEmptied(const std::string& path) {
 void Backend::Begin(const std::string& path) {
   inUse = std::make_unique<FolderInUse>(settings.folder, FolderInUse::WithOthers);
   ExpectNotEmptied(path);
+  Files::Delete(BegunCopyOf(path));  // one that was broken off may have left the store no room
   store = std::make_unique<Store>(path);
   if (settings.replacesDamaged) store->Data().Examine();
   isRunning = true;

@@ -104,13 +104,19 @@ public:
   Taken enqueue(std::function<void()> work) override {
     std::unique_lock hold(lock);
     ended.wait(hold, [this] { return running < mostConnections + mostAtTheDoor; });
-    ++running;
-    std::thread([this, work = std::move(work)] {
+    auto serve = [this, work = std::move(work)] {
       work();
       std::scoped_lock hold(lock);
       --running;
       ended.notify_all();
-    }).detach();
+    };
+    for (bool isServed = false; !isServed;) try {
+        std::thread(serve).detach();
+        isServed = true;
+      } catch (const std::system_error&) {  // this machine allows no more threads just now
+        ended.wait_for(hold, std::chrono::milliseconds(100));
+      }
+    ++running;
     return Taken(true);
   }
   void shutdown() override {

@@ -31,6 +31,7 @@ FolderInUse::~FolderInUse() { ::close(folder); }
 std::string StoreIn(const std::string& folder) { return folder + "/backend.db"; }
 std::string LastCopyOf(const std::string& store) { return store + ".copy"; }
 std::string CopyBefore(const std::string& store) { return store + ".copy.before"; }
+std::string BegunCopyOf(const std::string& store) { return store + ".copy.new"; }
 
 std::optional<std::chrono::minutes> AgeOf(const std::string& path) {
   std::error_code error;

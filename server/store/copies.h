@@ -21,6 +21,7 @@ private:
 std::string StoreIn(const std::string& folder);
 std::string LastCopyOf(const std::string& store);
 std::string CopyBefore(const std::string& store);
+std::string BegunCopyOf(const std::string& store);
 
 /// How long ago a file was written; none when it isn't there.
 std::optional<std::chrono::minutes> AgeOf(const std::string& path);

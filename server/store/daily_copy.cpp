@@ -72,8 +72,11 @@ void DailyCopy::MakeRoom() {
 
 void DailyCopy::Make() try {
   if (!IsDue()) return;
-  const std::string fresh = LastCopyOf(store) + ".new";
+  const std::string fresh = BegunCopyOf(store);
   Files::Delete(fresh);
+  const auto disk = std::filesystem::space(std::filesystem::path(store).parent_path());
+  if (disk.capacity > 0 && disk.available < uint64_t(database.Size()) * 5 / 4)  // some don't tell
+    throw FullDisk("it would take the room that players need");
   database.Do("VACUUM INTO ?", fresh);
   {
     const Database::Attached copy(database, fresh);
@@ -84,6 +87,7 @@ void DailyCopy::Make() try {
   std::filesystem::rename(fresh, LastCopyOf(store));
   trouble.clear();
 } catch (const std::exception& error) {
+  Files::Delete(BegunCopyOf(store));
   std::scoped_lock hold(lock);
   if (isOver || std::exchange(trouble, error.what()) == error.what()) return;
   LogTrouble("no copy of " + store, error, store);

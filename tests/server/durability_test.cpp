@@ -92,6 +92,11 @@ TEST_CASE("a copy is made each day, also when the last one was made by a clock t
     REQUIRE(test.backend.Start());
     CHECK(ComesTrue([&] { return Files::Read(copy) != "old"; }));
   }
+
+  test.backend.Kill();
+  Files::Write(copy + ".new", "broken off");
+  REQUIRE(test.backend.Start());
+  CHECK(!Files::Exists(copy + ".new"));
 }
 
 TEST_CASE("the last two copies are kept, and those of another store") {
