@@ -7,6 +7,8 @@
 
 namespace Engine {
 
+constexpr float steep = 0.4f;  // 1 is from level to straight down
+
 class CameraRigs {
 public:
   void Show() {
@@ -23,6 +25,9 @@ void CameraRig::OnDisable() { std::erase(rigs->all, this); }
 void CameraRig::TakeOver(VirtualCamera* next) {
   before = IsBlending() ? nullptr : live;
   left = shown;
+  // It looks down for as long as it is high up: in between it would see only sky.
+  const float dips = (left.rotation * forward).y - (next->Look().rotation * forward).y;
+  turnBegins = dips < -steep ? 0.5f : 0, turnEnds = dips > steep ? 0.5f : 1;
   blendLength = live.IsNone() ? 0 : blendSeconds;  // the first one is there at once
   blended = 0;
   live = next;
@@ -36,8 +41,11 @@ void CameraRig::Show() {
   if (IsBlending()) {
     blended += Time::Frame();
     if (before) left = before->Look();
-    float share = blended < blendLength ? blended / blendLength : 1;
+    const float share = blended < blendLength ? blended / blendLength : 1;
+    const float turned = std::clamp((share - turnBegins) / (turnEnds - turnBegins), 0.0f, 1.0f);
+    const Quat rotation = Shot::Between(left, shown, Eased(Ease::InOutSine, turned)).rotation;
     shown = Shot::Between(left, shown, Eased(Ease::InOutSine, share));
+    shown.rotation = rotation;
   }
   node->SetPlace(shown.position, shown.rotation);
   for (Camera* camera : node->GetAllInChildren<Camera>(true)) camera->angle = shown.angle;

@@ -22,8 +22,9 @@ private:
 
   Shot shown;
   Ref<VirtualCamera> live;
-  Ref<VirtualCamera> before;  // the one that is left; moves on while it is blended out
-  Shot left;                  // or where it stood last
+  Ref<VirtualCamera> before;           // the one that is left; moves on while it is blended out
+  Shot left;                           // or where it stood last
+  float turnBegins = 0, turnEnds = 1;  // in parts of the way
   float blended = 0, blendLength = 0;
 };
 

@@ -48,6 +48,10 @@ struct TextGlyph {
   bool bold = false;
   bool isColored = false;  // by markup: keeps its colour whatever that of the text is
   Color color;             // its alpha always counts
+  uint16_t number = 0;     // of its letter in the text
+
+  /// As Hebrew is, in which a name may be written.
+  bool IsReadFromRight() const { return letter >= 0x590 && letter < 0x600; }
 };
 
 /// A text with every glyph at its place.

@@ -66,6 +66,7 @@ void TextSetter::FindGlyphs() {
 
 void TextSetter::AddLetter(const MarkupLetter& next) {
   TextGlyph& glyph = glyphs.emplace_back();
+  glyph.number = uint16_t(glyphs.size() - 1);
   glyph.letter = style.upperCase ? UpperCase(next.letter) : next.letter;
   glyph.size = next.size;
   glyph.bold = next.bold || style.bold;
@@ -88,6 +89,7 @@ void TextSetter::SetGlyph(TextGlyph& glyph) {
 
 void TextSetter::Kern(TextGlyph& before, const TextGlyph& glyph) {
   if (before.letter <= ' ' || glyph.letter <= ' ' || before.face != glyph.face || before.size != glyph.size) return;
+  if (before.IsReadFromRight() || glyph.IsReadFromRight()) return;  // they will stand the other way round
   before.width += Typeface::Numbered(glyph.face).Kerning(before.letter, glyph.letter) * glyph.size;
 }
 
@@ -223,6 +225,21 @@ void TextSetter::CutLine(Line& line) {
 
 // ---- from lines to places
 
+/// What is read from the right stands so, in one piece with the spaces and signs in it.
+static void TurnAround(std::span<TextGlyph> line) {
+  static constexpr std::u32string_view signs = U" '’\"”-_.,";
+  auto isPart = [](const TextGlyph& glyph) {
+    return glyph.IsReadFromRight() || signs.find(char32_t(glyph.letter)) != signs.npos;
+  };
+  for (auto end = line.begin(); end != line.end();) {
+    const auto begin = std::find_if(end, line.end(), std::mem_fn(&TextGlyph::IsReadFromRight));
+    end = std::find_if_not(begin, line.end(), isPart);
+    auto last = end;
+    while (last != begin && !last[-1].IsReadFromRight()) --last;
+    std::reverse(begin, last);
+  }
+}
+
 void TextSetter::Place() {
   Vec2 size = SizeOfLines(), room = layout.room;
   float across = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Center ? 0.5f : 1;
@@ -236,6 +253,7 @@ void TextSetter::Place() {
     // Capitals stand in the middle of their line.
     Vec2 pen{(room.x - line.width) * across, top - height / 2 - (face ? face->CapitalHeight() : 0.7f) * line.size / 2};
     top -= height;
+    TurnAround({glyphs.begin() + ptrdiff_t(line.first), glyphs.begin() + ptrdiff_t(line.last)});
     for (size_t i = line.first; i < line.last; ++i) {
       TextGlyph& glyph = glyphs[kept++] = glyphs[i];
       glyph.pen = pen;

@@ -54,8 +54,9 @@ void InputField::ShowCaret() {
   size_t index = size_t(CountLetters(std::string_view(text).substr(0, place)));
   Vec2 at{letters.Box().min.x, label->Box().size.y / 2};
   if (!letters.Glyphs().empty()) {
-    const TextGlyph& last = letters.Glyphs()[std::min(index, letters.Glyphs().size()) - (index > 0)];
-    at = last.pen + Vec2(index > 0 ? last.width : 0, last.size * halfLetter);
+    auto last = std::ranges::find(letters.Glyphs(), index - (index > 0), &TextGlyph::number);
+    if (last == letters.Glyphs().end()) --last;
+    at = last->pen + Vec2((index > 0) != last->IsReadFromRight() ? last->width : 0, last->size * halfLetter);
   }
   caret->node->SetPosition(label->node->ToWorld({label->Box().min + at, 0}));
 }

@@ -42,6 +42,7 @@ TEST_CASE("lines end at words, and a word that is too long is cut") {
            Case{"鉄の剣、盾", widthOf("鉄の剣"), "鉄の|剣、盾"},  // a comma begins no line
            Case{"un \u00ab chat \u00bb !", widthOf("un \u00ab chat \u00bb"), "un |\u00ab chat \u00bb !"},
            Case{"  indented", 500, "  indented"},
+           Case{"Ann שלום ג'ון 5", 500, "Ann ןו'ג םולש 5"},  // read from the right
            Case{"", 100, ""},
        }) {
     CAPTURE(text);
