@@ -46,7 +46,7 @@ std::vector<Service*> AllServices() {
 
 Task<bool> Service::Reach() {
   co_await RealSeconds(mood == ServiceMood::Slow ? secondsWhenSlow : 0);  // a frame at least
-  co_return mood != ServiceMood::Offline&& Device::GetReachability() != Device::Reachability::None;
+  co_return (mood != ServiceMood::Offline && Device::GetReachability() != Device::Reachability::None);
 }
 
 constexpr size_t mostKept = 500;

@@ -273,15 +273,14 @@ private:
 
   static bool IsAllPaid() {
     using Qov::UnpaidClaims::OfKind;
-    return OfKind("raid ").IsEmpty() && OfKind("battle ").IsEmpty();
+    return OfKind("raid ").IsEmpty() && OfKind("battle ").IsEmpty() && OfKind("league ").IsEmpty();
   }
 
   void ComeToHaunt() {
     if (!haunt->moods.empty()) game.Do("mood backend works\nmood network works");  // or there is no way in
     for (int attempt = 1; attempt <= 3; ++attempt) {  // an offer may open in front of the finger
-      const Ref<HomeUI> left = Find<HomeUI>();
       game.Do("come home 600");
-      if (left != Find<HomeUI>()) {  // a battle was begun by chance, and the gear that it won is still being made
+      if (!IsAllPaid()) {  // a battle or the league was opened by chance, and what it pays is still being made
         game.RunUntil(IsAllPaid, longestHelpless);
         game.Do("come home 600");
       }

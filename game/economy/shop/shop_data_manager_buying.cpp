@@ -196,7 +196,7 @@ Task<> ShopDataManager::Buy(ShopPackData pack, Callback<const ShopPackData&> buy
   }
   isPaying = false;
   const bool isSamePlayer = QovApp::Instance().profile == profile;  // else the order stays open
-  isPaid&& isSamePlayer ? BuySuccess(pack, buySuccess) : BuyFailed(buyFailed);
+  (isPaid && isSamePlayer) ? BuySuccess(pack, buySuccess) : BuyFailed(buyFailed);
 }
 
 /// Of what is on sale only so many times.

@@ -7,6 +7,7 @@
 #include "engine/scenes/scenes.h"
 #include "game/backend/qov_app.h"
 #include "game/backend/remote_values/remote_config_sdk.h"
+#include "game/backend/sync/unpaid_claims.h"
 #include "game/core/time/player_day.h"
 #include "game/data/gear/gear_configs.h"
 #include "game/data/tables/cache_game_configs.h"
@@ -358,13 +359,18 @@ bool IsLateClaim(const Standing& before, const Standing& now, const Goods& moved
   return paid == moved;
 }
 
-void Balance(Books& books, const Standing& before, const Standing& now, bool hasBegunAnew) {
-  if (!HasMoved(before, now)) return;
+void NoteOverdue(Books& books, const Standing& before, const Standing& now) {
   if (before.daily.dayInit != now.daily.dayInit) books.overdue = OpenClaims(books.promises, before);
   if (before.daily.latestUseAdsToAfkCollect != now.daily.latestUseAdsToAfkCollect)
     books.trips = OpenTrips(books.promises, before);
+}
+
+void Balance(Books& books, const Standing& before, const Standing& now, bool hasBegunAnew) {
+  if (!HasMoved(before, now)) return;
   Entry entry(books, before, now);
-  // No file had heard of the last claims before midnight when the game died.
+  // No file had heard of the last claims before midnight when the game died, nor of what a letter brought that is back.
+  for (const auto& [claim, json] : Qov::UnpaidClaims::OfKind("notice "))
+    entry.bygone.push_back(FromJson<Qov::NoticeBoardViewModel>(json).rewards);
   if (hasBegunAnew && IsOverdue(entry.bygone, Undone(entry.moved))) return;
   if (entry.moved.empty() || IsLevelSkip(before, now, entry.moved) || IsLevelSkip(now, before, Undone(entry.moved)) ||
       IsOverdue(books.overdue, entry.moved) || IsOverdue(books.trips, entry.moved) ||
@@ -411,6 +417,7 @@ void DayBooks::Check() {
   if (Qov::QovApp::Instance().isLoggedIn && HomeUI::Exists()) {
     if (isFirst && books.promises.hasGear) PutGearIn(books.promises);
     Standing now = StandingNow(books.before);
+    if (books.before) NoteOverdue(books, *books.before, now);
     if (books.before && (isFirst || IsAmongPresents())) Balance(books, *books.before, now, isFirst);
     books.before = std::move(now);
     isFirst = false;
