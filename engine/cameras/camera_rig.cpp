@@ -43,7 +43,7 @@ void CameraRig::Show() {
     if (before) left = before->Look();
     const float share = blended < blendLength ? blended / blendLength : 1;
     const float turned = std::clamp((share - turnBegins) / (turnEnds - turnBegins), 0.0f, 1.0f);
-    const Quat rotation = Shot::Between(left, shown, Eased(Ease::InOutSine, turned)).rotation;
+    const Quat rotation = glm::slerp(left.rotation, shown.rotation, Eased(Ease::InOutSine, turned));
     shown = Shot::Between(left, shown, Eased(Ease::InOutSine, share));
     shown.rotation = rotation;
   }

@@ -73,7 +73,6 @@ void DailyCopy::MakeRoom() {
 void DailyCopy::Make() try {
   if (!IsDue()) return;
   const std::string fresh = BegunCopyOf(store);
-  Files::Delete(fresh);
   const auto disk = std::filesystem::space(std::filesystem::path(store).parent_path());
   if (disk.capacity > 0 && disk.available < uint64_t(database.Size()) * 5 / 4)  // some don't tell
     throw FullDisk("it would take the room that players need");

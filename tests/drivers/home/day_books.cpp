@@ -368,10 +368,12 @@ void NoteOverdue(Books& books, const Standing& before, const Standing& now) {
 void Balance(Books& books, const Standing& before, const Standing& now, bool hasBegunAnew) {
   if (!HasMoved(before, now)) return;
   Entry entry(books, before, now);
-  // No file had heard of the last claims before midnight when the game died, nor of what a letter brought that is back.
-  for (const auto& [claim, json] : Qov::UnpaidClaims::OfKind("notice "))
-    entry.bygone.push_back(FromJson<Qov::NoticeBoardViewModel>(json).rewards);
-  if (hasBegunAnew && IsOverdue(entry.bygone, Undone(entry.moved))) return;
+  if (hasBegunAnew) {
+    // No file had heard of the last claims before midnight, nor of what a letter brought that is back.
+    for (const auto& [claim, json] : Qov::UnpaidClaims::OfKind("notice "))
+      entry.bygone.push_back(FromJson<Qov::NoticeBoardViewModel>(json).rewards);
+    if (IsOverdue(entry.bygone, Undone(entry.moved))) return;
+  }
   if (entry.moved.empty() || IsLevelSkip(before, now, entry.moved) || IsLevelSkip(now, before, Undone(entry.moved)) ||
       IsOverdue(books.overdue, entry.moved) || IsOverdue(books.trips, entry.moved) ||
       IsLateClaim(before, now, entry.moved))
