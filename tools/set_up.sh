@@ -28,7 +28,9 @@ asks_for_password() { [ "$(id -u)" != 0 ] && ! sudo -kn true 2>/dev/null; }
 
 install_debian_packages() {
   local missing
-  missing=$(comm -23 <(sort -u) <(dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' | sed -n 's/^ii  *//p' | sort -u))
+  # There are several builds of libcurl, of which a machine can have one: each will do.
+  missing=$(comm -23 <(sort -u) <(dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' |
+    sed -n 's/^.i  *//; T; s/^libcurl4-.*-dev$/libcurl4-openssl-dev/; p' | sort -u))
   [ -n "$missing" ] || return 0
   echo "Installing" $missing
   as_root "apt-get update -qq && DEBIAN_FRONTEND=noninteractive \
@@ -47,6 +49,22 @@ install_npm_packages() {
     $(sed -n 's/^npm //p' tools/packages.txt) >/dev/null
   cp tools/packages.txt build/npm/packages.txt
 }
+
+# The headers of phones are only unpacked: installed, they would take the place of those that this machine may have.
+unpack_phones() (
+  take_turn phones
+  cmp -s tools/packages.txt build/phones/packages.txt && return
+  rm -rf build/phones
+  mkdir -p build/phones/lists/partial
+  cd build/phones
+  # The machine's own lists may be old or gone, and only root renews them.
+  apt="apt-get -qq -o Dir::State::Lists=./lists -o Dir::Cache=./lists -o APT::Sandbox::User=root"
+  $apt update
+  $apt download $(sed -n 's/^phones //p' ../../tools/packages.txt)
+  for package in *.deb; do dpkg -x "$package" .; done
+  rm -r ./*.deb lists
+  cp ../../tools/packages.txt .
+)
 
 set_up() {
   cmp -s tools/packages.txt build/packages.txt && return
