@@ -25,7 +25,7 @@ step tools/chapters.py tools/plans.py tools/land/*.py tools/balance/*.py content
 step tools/rounds.py tools/{chapters,plans}.py tools/balance/*.py content/balance/*.yaml content/texts/bosses/*.json content/settings/gear_merge_scale.yaml
 step tools/modes.py tools/{chapters,plans}.py tools/balance/*.py content/balance/*.yaml content/texts/bosses/*.json content/settings/gear_merge_scale.yaml
 step tools/chapter_jumps.py tools/plans.py tools/balance/{campaign,player,rules}.py content/balance/{campaign,gears,player}.yaml content/settings/gear_merge_scale.yaml
-step tools/tables.py tools/balance/*.py game/progression/quests/quest_controller.h game/data/profile/carnival_quest.h content/balance/*.yaml content/settings/{gear_merge_scale,gear_scrap,buildings,map_config}.yaml content/server/{battle_pass,league,raids,remote_values}.yaml content/map/modules/*.yaml $plans
+step tools/tables.py tools/balance/*.py game/progression/quests/quest_controller.h game/data/{game_resource,profile/carnival_quest}.h content/balance/*.yaml content/settings/{gear_merge_scale,gear_scrap,buildings,map_config}.yaml content/server/*.yaml content/map/modules/*.yaml $plans
 step tools/battle_settings.py tools/plans.py tools/balance/rules.py content/balance/{heroes,buildings}.yaml
 step tools/sandbox.py tools/plans.py content/settings/buildings.yaml content/monsters/*.yaml content/monsters/slimes/*.yaml
 

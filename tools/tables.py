@@ -14,6 +14,7 @@ from balance.event import Event
 from balance.gear import Gear
 from balance.loot import Loot
 from balance.modes import Modes
+from balance.offers import check_offers
 from balance.opponents import Opponents
 from balance.player import Player
 from balance.relics import Relics
@@ -79,6 +80,7 @@ def main():
     tables = make_tables(player, economy, campaign)
     if "--report" in sys.argv:
         return report(economy, tables)
+    check_offers(tables)
     check(economy, tables)
     TARGET.mkdir(parents=True, exist_ok=True)
     write("versions", metadata({name: write(name, table) for name, table in tables.items()}))

@@ -1,6 +1,7 @@
 #include "engine/assets/text_asset.h"
 #include "engine/base/log.h"
 #include "engine/base/strings.h"
+#include "engine/codecs/codecs.h"
 #include "engine/files/device.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
@@ -42,10 +43,11 @@ std::exception_ptr Try(auto work) {
   }
 }
 
-/// True once after each update of the app: that came with newer files, so what was kept there goes.
-bool ForgetWithUpdate(const std::string& path, std::string key) {
+/// True once after each update of the app, also of its content alone: that came with newer files, so what was kept
+/// there goes.
+bool ForgetWithUpdate(const std::string& path, std::string key, const AssetId<TextAsset>& builtIn) {
   key += KeptConfig::NameOf(path);
-  const std::string& version = Device::AppVersion();
+  const std::string version = Device::AppVersion() + " " + ToHex(Sha256(TextOf(builtIn)));
   if (Preferences::GetText(key) == version) return false;
   Preferences::SetText(key, version);
   Files::Delete(path);
@@ -145,13 +147,13 @@ Task<> LoadingScene::LoadBattleDesignConfig(const LoadingConfigSet& configSet, s
   Log(std::string("Load version battle-design...: useLocalConfig:  ") + (useLocalConfig ? "True" : "False") +
       ", battleDesignUrl: " + battleDesignAddr + " ");
   const std::string path = KeptConfig::PathOf("", "battle-design-", KeptConfig::NameOf(battleDesignAddr));
-  LevelDesignWrapper designs =
-      co_await ReadDocument<LevelDesignWrapper>({.log = "Load version  battle design from ",
-                                                 .address = battleDesignAddr,
-                                                 .path = path,
-                                                 .builtIn = configSet.defaultBattleDesignFile,
-                                                 .useLocalConfig = useLocalConfig,
-                                                 .refetch = ForgetWithUpdate(path, "BattleDesignConfigVersion")});
+  LevelDesignWrapper designs = co_await ReadDocument<LevelDesignWrapper>(
+      {.log = "Load version  battle design from ",
+       .address = battleDesignAddr,
+       .path = path,
+       .builtIn = configSet.defaultBattleDesignFile,
+       .useLocalConfig = useLocalConfig,
+       .refetch = ForgetWithUpdate(path, "BattleDesignConfigVersion", configSet.defaultBattleDesignFile)});
   CacheGameConfigs::Get().campaignCustomDataMonsterDtos = std::move(designs.campaigns);
   Track(EventName::splash_scene_load_battle_design_metadata,
         {{EventParam::duration, TimeTracking::SecondsSinceOpen() - timeTrack},
@@ -164,7 +166,8 @@ Task<> LoadingScene::LoadAllGameConfig(const LoadingConfigSet& configSet, std::s
   if (dataLoaded) co_return;
   Log("Load version metadata... " + metadataAddr);
   const std::string path = KeptConfig::PathOf("", loadingConfig->GetConfigPrefix(), KeptConfig::NameOf(metadataAddr));
-  const bool isNewVersion = ForgetWithUpdate(path, "ConfigVersion"), refetch = IsTimeToRefetch() || isNewVersion;
+  const bool isNewVersion = ForgetWithUpdate(path, "ConfigVersion", configSet.defaultMetadataFile);
+  const bool refetch = IsTimeToRefetch() || isNewVersion;
   GameVersionMetadata metadata = co_await ReadDocument<GameVersionMetadata>({.log = "Load version metadata from ",
                                                                              .address = metadataAddr,
                                                                              .path = path,

@@ -40,6 +40,7 @@ std::string Encrypted(const std::string& text) {
 /// A phone on which the game is started again and again, and what the server has for it by then.
 struct Phone : DataFolder {
   std::string appVersion = "1.0.0";
+  bool hasNewerContent = false;  // under the same version
   std::vector<std::string> tables = {"completed_ftue_rewards", "game_gacha"};
   std::string version = "1", date = "1";  // of the tables
   std::string design = BuiltInText("battle_design");
@@ -72,6 +73,8 @@ struct Phone : DataFolder {
 struct Start : TestServer {
   explicit Start(const Phone& phone) {
     Device::SetAppVersion(phone.appVersion);
+    if (phone.hasNewerContent)
+      for (const auto& [key, kept] : builtIn) GetAsset<TextAsset>(key).text += " ";
     files = phone.Files();
     server.Get("/(data/game|tables)/.*",
                [this, answer = phone.answer](const httplib::Request& request, httplib::Response& response) {
@@ -120,6 +123,8 @@ struct Start : TestServer {
     return Designs() == FromJson<LevelDesignWrapper>(BuiltInText("battle_design")).campaigns.size();
   }
 
+  const std::map<std::string, Load<TextAsset>> builtIn = {{"versions", LoadAsset<TextAsset>("versions")},
+                                                          {"battle_design", LoadAsset<TextAsset>("battle_design")}};
   bool isLoaded = false;
   std::mutex mutex;
   std::map<std::string, std::string> files;
@@ -159,6 +164,7 @@ TEST_CASE("balance is downloaded when it is due, and kept in between") {
       {"a table changed, but nobody asks yet", [&] { phone.date = "2", phone.rewards = Phone::Gems(10); }, "", 9},
       {"it is asked for", [] { PassMinutes(16); }, tables, 10},
       {"the app was updated", [&] { phone.appVersion = "1.0.1"; }, everything, 10},
+      {"only its content was", [&] { phone.hasNewerContent = true, phone.rewards = Phone::Gems(12); }, everything, 12},
       {"the metadata carries a table",
        [&] { PassMinutes(16), phone.carriesTables = true, phone.rewards = Phone::Gems(11); }, "0.0.1.json game_gacha ",
        11},

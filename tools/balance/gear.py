@@ -15,6 +15,7 @@ class Gear:
         self.plan = rules("gears")
 
     def table(self, costs):
+        self.check_ids()
         self.check_scrap()
         return {
             "gearSet": self.sets(),
@@ -26,18 +27,18 @@ class Gear:
     def sets(self):
         return [
             {
-                "id": number,
+                "id": one["id"],
                 "name": name,
-                "buffId": FIRST_SET_BUFF + number,
+                "buffId": FIRST_SET_BUFF + one["id"],
                 "rarity": number_of(one["rarity"], RARITIES),
             }
-            for number, (name, one) in enumerate(self.plan["sets"].items(), 1)
+            for name, one in self.plan["sets"].items()
         ]
 
     def models(self):
         return [
-            self.model(number, slot, piece, one["rarity"])
-            for number, one in enumerate(self.plan["sets"].values(), 1)
+            self.model(one["id"], slot, piece, one["rarity"])
+            for one in self.plan["sets"].values()
             for slot, piece in zip(self.plan["slots"], one["pieces"], strict=True)
         ]
 
@@ -67,13 +68,13 @@ class Gear:
         effects = names_in("gear_sets")
         return lines + [
             {
-                "id": FIRST_SET_BUFF + number,
+                "id": FIRST_SET_BUFF + one["id"],
                 "name": name,
                 "typeGearBuff": SKILL_BUFF,
                 "value": 1,
                 "skillSlug": effects[one["effect"]],
             }
-            for number, (name, one) in enumerate(self.plan["sets"].items(), 1)
+            for name, one in self.plan["sets"].items()
         ]
 
     def merges(self):
@@ -89,6 +90,17 @@ class Gear:
             }
 
         return [recipe(base, merged) for base, merged in zip(list(TIERS), list(TIERS)[1:])]
+
+    def check_ids(self):
+        """Players' gear is known by them: without its set it would be gone, and under another's id become something else."""
+        sets = self.plan["sets"]
+        for number, name in enumerate(sorted(sets, key=lambda one: sets[one]["id"]), 1):
+            if sets[name]["id"] != number:
+                missing = min(set(range(1, len(sets) + 1)) - {one["id"] for one in sets.values()})
+                raise Mistake(
+                    f"{sets.lines[name]}: no set has the id {missing}. If one was taken out, bring it back; else give it to "
+                    "the new one. All others keep theirs, or what players wear becomes something else"
+                )
 
     def check_scrap(self):
         """Rarer gear brings more, yet merging before scrapping brings nothing."""

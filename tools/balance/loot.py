@@ -1,6 +1,6 @@
 """Chests, drops, gacha, and what is said of everything a player can own."""
 from balance.characters import HERO
-from balance.rules import GEAR_SLOTS, RARITIES, currency, resources, rules, slug
+from balance.rules import GEAR_SLOTS, RARITIES, Mistake, currency, resources, rules, slug
 
 CURRENCY, CHARACTER, BUILDING, GEAR, CHEST, GACHA = 0, 1, 2, 3, 7, 9
 FOUND = RARITIES[:4]  # nothing is found as Mythic
@@ -106,6 +106,8 @@ class Loot:
         rows = []
         for name, box in self.plan["gacha"].items():
             [(rarity, draws)] = box["sure"].items()
+            if min(box["chances"]) < 0 or round(sum(box["chances"]), 6) != 100:
+                raise Mistake(f'{box.lines["chances"]}: the chances of the {name} Chest are no 100 % together')
             rows.append(
                 {"Id": box["id"]}
                 | {f"{one}Rate": chance for one, chance in zip(FOUND, box["chances"], strict=True)}

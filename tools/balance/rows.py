@@ -103,14 +103,21 @@ class Loader(yaml.CSafeLoader):
         word.place = f"{node.start_mark.name}:{node.start_mark.line + 1}"
         return word
 
+    def day(self, node):
+        try:
+            return self.construct_yaml_timestamp(node)
+        except ValueError:
+            raise Mistake(f"{self.word(node).place}: no calendar has {node.value}") from None
+
 
 Loader.add_constructor("tag:yaml.org,2002:map", Loader.row)
 Loader.add_constructor("tag:yaml.org,2002:str", Loader.word)
+Loader.add_constructor("tag:yaml.org,2002:timestamp", Loader.day)
 
 
 def read(path):
     with open(path) as file:
-        return yaml.load(file, Loader)
+        return yaml.load(file, Loader) or Row()
 
 
 def tell(kind, error, trace):

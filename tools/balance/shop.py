@@ -1,5 +1,6 @@
 """The catalogue of the shop as it comes with the game, and the prices of the app store."""
 import re
+from datetime import datetime
 from itertools import pairwise
 from pathlib import Path
 
@@ -10,6 +11,8 @@ PRODUCT = "qv.varnholt."
 GEMS, APP_STORE, VIDEO = 0, 1, 2
 NEVER, DAILY = 1, 2  # whether it can be bought again
 GACHA = 9
+FIELDS = "id product price gems key video once chapter days limit holds opens".split()  # of a pack
+UNLOCKING = {"premiumpass", "passlevels"}  # they hold nothing
 PERIOD = 1
 SHARD = " Shard"
 
@@ -55,9 +58,11 @@ class Shop:
             return group
         hours = plan["turns"]["hours"]
         length = f"{hours // 24}.{hours % 24:02}:00:00"
-        return group | {"Refresh": PERIOD, "PeriodStartDay": plan["turns"]["from"], "PeriodDuration": length}
+        start = datetime.fromisoformat(str(plan["turns"]["from"])).isoformat()
+        return group | {"Refresh": PERIOD, "PeriodStartDay": start, "PeriodDuration": length}
 
     def pack(self, name, plan, takes_turns=False):
+        check_fields(name, plan)
         self.take(name, plan["id"], product(plan), name, name + "_Purchased")
         kind = VIDEO if "video" in plan else GEMS if "gems" in plan else APP_STORE
         if kind == APP_STORE and "price" not in plan:
@@ -99,6 +104,19 @@ def product(plan):
 
 def wrong(pack, what):
     return Mistake(f"content/balance/shop.yaml: {pack}: {what}")
+
+
+def check_fields(pack, plan):
+    """Nobody pays for nothing, gets it for nothing, or waits for an end that never comes."""
+    for field, value in plan.items():
+        if field not in FIELDS:
+            raise Mistake(f"{plan.lines[field]}: {pack}: packs have no `{field}`, only {', '.join(FIELDS)}")
+        if field in ("price", "gems", "limit") and value == 0:
+            raise Mistake(f"{plan.lines[field]}: {pack} has `{field}: 0`: let it be more")
+        if field == "holds" and not value and plan.get("product") not in UNLOCKING:
+            raise Mistake(f"{plan.lines[field]}: {pack} holds nothing")
+        if field == "holds" and 0 in value.values():
+            raise Mistake(f"{plan.lines[field]}: {pack} holds 0 of something: let it be more, or take that out")
 
 
 def check_names(packs):
