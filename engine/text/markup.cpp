@@ -22,7 +22,7 @@ bool Markup::Next(MarkupLetter& next) {
   if (!isLetter) {
     if (place >= text.size()) return false;
     next.letter = TakeLetter(text, place);
-    if (next.letter == '\r') return Next(next);
+    if (next.letter == '\r' || next.letter == 0) return Next(next);  // 0 would stand for a picture
   }
   next.size = sizes.Last() ? *sizes.Last() : size;
   next.bold = bolds.count > 0;

@@ -97,10 +97,9 @@ void TextSetter::AddPicture(const MarkupLetter& next) {
   Sprite* sprite = font.FindSprite(next.sprite);
   TextGlyph& glyph = glyphs.emplace_back();
   glyph.size = next.size;
-  if (!sprite) return;
-  glyph.width = pictureSize * glyph.size * sprite->Pixels().x / sprite->Pixels().y;
   glyph.picture = uint8_t(layout.pictures.size());
   layout.pictures.push_back(sprite);
+  if (sprite) glyph.width = pictureSize * glyph.size * sprite->Pixels().x / sprite->Pixels().y;
 }
 
 // ---- from glyphs to lines

@@ -30,6 +30,7 @@ using Qov::QovApp;
 namespace {
 
 constexpr int shardsForOwnedHero = 30;
+constexpr int mostGears = 1000;  // that the backend makes at once
 
 bool IsRandom(const GameResource& reward) {
   if (reward.itemCategory != ItemCategory::Currency) return false;
@@ -70,12 +71,18 @@ struct RewardPreparation {
       for (int i = 0; i < reward.amount; ++i)
         for (const GameResource& inside : OpenChest(reward.id, i)) Take(inside);
     } else if (reward.itemCategory == ItemCategory::Gear) {
-      (reward.processed ? result.rewards : gears).push_back(reward);
+      reward.processed ? result.rewards.push_back(reward) : Order(reward);
     } else if (reward.itemCategory == ItemCategory::Gacha) {
       boxes.push_back(reward);
     } else {
       concat ? MergeReward(result.rewards, reward) : result.rewards.push_back(reward);
     }
+  }
+
+  /// Each piece has an id of its own, so it is made by itself.
+  void Order(GameResource gear) {
+    const int pieces = std::clamp(std::exchange(gear.amount, 1), 0, mostGears);
+    gears.insert(gears.end(), size_t(pieces), gear);
   }
 
   void Draw(const GameResource& reward) {

@@ -53,10 +53,7 @@ void OctopusMimic::HideInTreasure() {
   node->tag = "Untagged";
   ToggleCollider(false);
   characterMovementController->SetEnabledController(false);
-  CharacterAttackChecker& checker = *characterAttackLogic->attackChecker;
-  checker.onDetectEnemies.RemoveAll(this);
-  checker.onDetectEnemies.Add(this, &OctopusMimic::DetectPlayers);
-  checker.readyDetect = true;
+  characterAttackLogic->attackChecker->readyDetect = true;
   ShowAsTreasure(true);
   treasureAnimatorControl->PlayHideAnimation();
 }
@@ -66,10 +63,14 @@ void OctopusMimic::ShowAsTreasure(bool isTreasure) {
   octopusRenderer->SetActive(!isTreasure);
 }
 
+/// While a stage loads, the squad isn't yet where it will land.
+void OctopusMimic::OnFrame() {
+  if (isHiding && !BattleController::IsGameLoading() && characterAttackLogic->HasTargetInRange()) DetectPlayers();
+}
+
 void OctopusMimic::DetectPlayers() {
   if (!isHiding || BattleController::IsNewEndGame()) return;  // whoever walks to the gate is left in peace
   isHiding = false;
-  characterAttackLogic->attackChecker->onDetectEnemies.RemoveAll(this);
   if (auto& battle = BattleController::instance;
       battle && !std::ranges::count(battle->listMonsters, Ref<BaseMonster>(this)))
     battle->AddListMonster(*this);

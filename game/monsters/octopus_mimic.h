@@ -22,7 +22,7 @@ public:
   void Attack() override {}
   void GetStopHit(IDamageable*, bool) override {}
   void OnStart() override;
-  void OnFrame() override {}
+  void OnFrame() override;
 
 protected:
   virtual void SpawnArrow(Vec3 direction);

@@ -52,6 +52,9 @@ TEST_CASE_FIXTURE(TestBackend, "what the backend has made is kept, and the rest 
     CHECK(wallet.GetCurrencyAmount(CurrencyType::Coin) == (result.isSuccess ? 5 : 0));
   }
 
+  answer = [](const Sent&) { return Reply{R"({"Data": [{"Id": 72, "GearId": 11}, {"Id": 73, "GearId": 11}]})"}; };
+  CHECK(Told(Await(chests.PreprocessListReward({{ItemCategory::Gear, 11, 2}})).rewards) == "11=72 11=73 ");
+
   answer = [](const Sent&) { return Reply{R"({"Data": [{"Id": 90, "GearId": 11}, {"Id": 91, "GearId": 12}]})"}; };
   Task<ProcessRewardResult> late = chests.ProcessAndClaimRewards(gifts, "", "");
   app.id = "8";  // somebody else has signed in meanwhile

@@ -62,6 +62,14 @@ TEST_CASE("a mimic is a chest that nobody can hit, until somebody comes near") {
     arena.Pass(2);
     CHECK(arena.IsChest());
   }
+  SUBCASE("while the stage loads, when the squad stands anywhere") {
+    arena.battle->battleState = BattleState::LOADING;
+    hero.node->SetPosition({0, 0, -2});
+    arena.Pass(2);
+    CHECK(arena.IsChest());
+    arena.battle->battleState = BattleState::PLAYING;
+    CHECK(arena.Within(0.5f, [&] { return arena.IsListed(); }));
+  }
 }
 
 TEST_CASE("a mimic fires four rings of eight with the same gaps, walks, rests, and begins again") {

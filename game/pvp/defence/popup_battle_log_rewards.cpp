@@ -86,6 +86,7 @@ void PopupBattleLogRewards::OnX2ButtonClicked() {
 }
 
 void PopupBattleLogRewards::OnDoubleReward(bool completed) {
+  x2Button->SetInteractable(true);
   if (!completed || isClaimed) return;
   for (GameResource& reward : _listRewards) reward = reward * 2;
   for (DefenceClaim& claim : _offered)

@@ -153,3 +153,11 @@ TEST_CASE("pictures stand in a text by number, by name or by their own key") {
   CHECK(layout.Glyphs().back().letter == 0);
   CHECK(layout.Glyphs().back().width > 30);
 }
+
+TEST_CASE("a picture that isn't there leaves its text whole, and a zero in a player's name is none") {
+  ExpectError("there is no Sprite \"nowhere\"");
+  const TextLayout layout = Lay(std::string("a<sprite=nowhere>b") + '\0' + 'c', TextStyle(), {500, 100});
+  REQUIRE(layout.Glyphs().size() == 4);
+  CHECK(layout.Glyphs()[1].letter == 0);
+  CHECK(layout.Pictures().size() == 1);
+}

@@ -83,7 +83,9 @@ Routine CrabSpawnArea::WakeCrabs() {
   }
 }
 
-void CrabSpawnArea::OnContactEnter(Collider& other) {
+/// While a stage loads, the squad isn't yet where it will land.
+void CrabSpawnArea::OnContactStay(Collider& other) {
+  if (hasWoken || !BattleController::IsGamePlaying()) return;
   const auto* hero = other.Get<BaseHeroController>();
   if (hero && std::ranges::count(BattleController::ListHeroesAll(), hero, &Ref<BaseHeroController>::Get)) Spawn();
 }

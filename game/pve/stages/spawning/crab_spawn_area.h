@@ -18,7 +18,7 @@ public:
   void FromSpawnDto(const SpawnGroupDto& record, const CharacterIds& ids) override;
 
   void OnStart() override { Begin(); }
-  void OnContactEnter(Collider& other) override;
+  void OnContactStay(Collider& other) override;
   void OnFrame() override;
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/scenes/lookup.h"
 #include "game/monsters/crabs/crab.h"
 #include "game/pve/stages/spawning/spawn_group_manager.h"
+#include "tests/heroes/test_squad.h"
 #include "tests/monsters/monster_arena.h"
 
 using namespace Varnholt;
@@ -42,6 +43,22 @@ TEST_CASE("crabs sleep unnoticed until their turn comes; then they land around t
   CHECK(arena.HeroHasTarget());
   for (const Crab* crab : crabs) CHECK(glm::distance(crab->Position(), Vec3(0)) < 2.5f);
   CHECK(arena.Within(4, [&] { return arena.hero.Hp() < 1000; }));
+}
+
+TEST_CASE("crabs wake for a squad that walks among them, not for one that waits there while the stage loads") {
+  TestSquad squad;
+  squad.Enter({1, 2, 3});
+  Copy(GetAsset<Node>("monsters/enemy_spawner"));
+  squad.battle->battleState = BattleState::LOADING;
+  const Node& ambush = *Copy(GetAsset<Node>("pve/stages/crab_ambush"), Vec3(-4.5f, 0, -2), Quat(1, 0, 0, 0));
+  squad.Pass(0.5f);
+  squad.squad->SetStartPos({0, 0, -14});
+  squad.Pass(0.5f);
+  squad.battle->battleState = BattleState::PLAYING;
+  squad.Pass(3);
+  CHECK(Ambush::CountAsleep() == 5);
+  squad.squad->SetStartPos(ambush.GetInChildren<CrabSpawnArea>()->node->Position());
+  CHECK(squad.Within(5, [] { return Ambush::CountAsleep() == 0; }));
 }
 
 TEST_CASE("a crab that dies in its sleep, as it wakes or in the air comes again awake, and the others still leap") {
