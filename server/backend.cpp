@@ -37,6 +37,9 @@ constexpr Line ofPlayer{1, 100};
 constexpr Line ofAddress{4, SIZE_MAX};
 /// What takes longer to read has a line of its own there, or nobody could sign in behind hundreds of those.
 constexpr size_t shortBody = 16 << 10;  // bytes
+/// Such ones of all players together: once it is read, a body takes up to forty times its room, and hundreds at once
+/// would be more than the machine has.
+constexpr Line ofPlayersWithMuch{30, SIZE_MAX};
 
 // Of somebody who isn't signed in, and finds too little left behind that address: less than a phone waits for an
 // answer.
@@ -290,9 +293,13 @@ static bool IsPlayers(const Route& route) { return route.access != Route::Anyone
 std::string Backend::CarryOut(const Route& route, const Request& request, const std::string& part) {
   const std::string client = WhoAsks(route, request);
   const auto [atOnce, mostWaiting] = IsPlayers(route) ? ofPlayer : ofAddress;
-  const bool waitsApart = !IsPlayers(route) && request.body.size() > shortBody;
+  const bool isMuch = request.body.size() > shortBody, waitsApart = !IsPlayers(route) && isMuch;
   const std::string line = client + (waitsApart ? " with much" : "");
-  std::optional<Turns::Turn> turn(std::in_place, turns, line, atOnce, mostWaiting);
+  std::optional<Turns::Turn> turn(std::in_place, turns, line, atOnce, mostWaiting), turnOfMuch;
+  if (IsPlayers(route) && isMuch)
+    turnOfMuch.emplace(turns, route.access == Route::Linking ? "links with much" : "players with much",
+                       ofPlayersWithMuch.atOnce, ofPlayersWithMuch.mostWaiting);
+  if (!isRunning) throw std::runtime_error("it has ended meanwhile");  // or all that wait would be read first
   if (IsPlayers(route) && request.method == "POST")
     allowances.Expect(Allowance::Bytes, client, clock.Look().now, double(request.body.size()));
   if (route.access == Route::Once) ExpectAtMost(request.body.size(), longestClaim);
@@ -302,15 +309,15 @@ std::string Backend::CarryOut(const Route& route, const Request& request, const 
     } catch (const Refusal& refusal) {
       if (refusal.status != tooOften || tries == 1) throw;
       turn.reset();
-      Hold(client);
+      Hold(line, waitsApart ? atOnce : mostHeld);
       turn.emplace(turns, line, atOnce, mostWaiting);
     }
 }
 
 /// Whoever finds no room for a new account waits here for some of it to come back, as all others behind that address
 /// do. Refused at once, they would lose it to somebody who asks without a pause.
-void Backend::Hold(const std::string& client) {
-  const Turns::Turn place(turns, client + " later", mostHeld, 0);
+void Backend::Hold(const std::string& line, int most) {
+  const Turns::Turn place(turns, line + " later", most, 0);
   std::this_thread::sleep_for(betweenTries);
 }
 

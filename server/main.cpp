@@ -1,3 +1,4 @@
+#include <malloc.h>
 #include <sys/stat.h>
 
 #include <csignal>
@@ -60,6 +61,9 @@ int main(int count, char** arguments) try {
   if (said.wantsHelp) return std::cout << Describe(choices), 0;
   if (!said.problem.empty()) return std::cerr << said.problem << "\n" << Describe(choices), 2;
   ::umask(077);  // the folder may be open to others
+  // Each connection has a thread, and the library keeps memory apart for as many as eight a core: what long requests
+  // have left in all of it would be more than the machine has.
+  ::mallopt(M_ARENA_MAX, 8);
   if (restores) return Log(Restore(settings.folder)), 0;
 
   const sigset_t ends = Ends();

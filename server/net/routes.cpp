@@ -7,8 +7,8 @@ namespace Server {
 template <auto handler, auto confirm = nullptr>
 constexpr auto Do = &Handled<handler, confirm>::Read;
 
-static constexpr Route::Access Anyone = Route::Anyone, Player = Route::Player, Once = Route::Once, Paid = Route::Paid,
-                               Tool = Route::Tool;
+static constexpr Route::Access Anyone = Route::Anyone, Player = Route::Player, Linking = Route::Linking,
+                               Once = Route::Once, Paid = Route::Paid, Tool = Route::Tool;
 static constexpr bool bare = true;
 
 static constexpr Route routes[] = {
@@ -16,7 +16,7 @@ static constexpr Route routes[] = {
     {"POST", "/api/v1/game/auth/register", Anyone, Do<&Register, &ConfirmRegistration>},
     {"POST", "/api/v1/game/auth/new-session", Player, Do<&StartNewSession>},
     {"POST", "/api/v1/game/auth/refresh-token", Anyone, Do<&RefreshToken>},
-    {"POST", "/api/v1/game/auth/link-account", Player, Do<&LinkAccount, &ConfirmLink>},
+    {"POST", "/api/v1/game/auth/link-account", Linking, Do<&LinkAccount, &ConfirmLink>},
     {"POST", "/api/v1/game/auth/unlink-account", Player, Do<&UnlinkAccount>},
     {"POST", "/api/v1/game/auth/migrate-account/google-play", Anyone, Do<&MigrateGooglePlayAccount>},
 

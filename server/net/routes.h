@@ -72,9 +72,10 @@ struct Route {
   enum Access {
     Anyone,
     Player,
-    Once,  // a player, who gets the same answer when they ask again because it was lost
-    Paid,  // the same for what may be asked for again and again: only its id tells that a request came before
-    Tool,  // whoever knows the key of content tools
+    Linking,  // a player, once somebody else has confirmed who they are: that may take long
+    Once,     // a player, who gets the same answer when they ask again because it was lost
+    Paid,     // the same for what may be asked for again and again: only its id tells that a request came before
+    Tool,     // whoever knows the key of content tools
   };
   const char* method;
   const char* path;

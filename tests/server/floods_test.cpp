@@ -64,18 +64,24 @@ TEST_CASE("whoever waits for a turn lets those pass who asked before, and nobody
   CHECK(passed[passed.size() / 2] < clients * 3 / 2);
 }
 
-TEST_CASE("whoever signs in doesn't wait behind registrations that take long to read") {
+/// Whoever it is asked about waits in the middle of being read.
+struct SlowProvider {
   TestLoop loop;
   DataFolder folder;
   std::atomic<int> held = 0;
   std::promise<void> end;
-  const auto hold = [&, ended = end.get_future().share()](const std::string&, const std::string&) {
+  std::shared_future<void> ended = end.get_future();
+  Providers providers{{"held", [this](auto&&...) { return Hold(); }}};
+  Backend backend{{Files::Persistent() + "/backend", 0, 0, {"key of the game", "local token"}, providers}};
+  SlowProvider() { backend.Start(); }
+  bool Hold() {
     ++held;
     ended.wait();
     return false;
-  };
-  Backend backend({Files::Persistent() + "/backend", 0, 0, {"key of the game", "local token"}, {{"held", hold}}});
-  backend.Start();
+  }
+};
+
+TEST_CASE_FIXTURE(SlowProvider, "whoever signs in doesn't wait behind registrations that take long to read") {
   const std::string large = R"({"LoginData":{"Provider":"held","CloudPlayerId":"a"},"SetupData":{"NickName":")" +
                             std::string(50'000, 'x') + "\"}}";
   std::vector<std::future<void>> registrations;
@@ -86,6 +92,29 @@ TEST_CASE("whoever signs in doesn't wait behind registrations that take long to 
   Phone phone(backend);
   phone.SignIn("device 1");
   CHECK(phone.status == 200);
+  auto kill = std::async(std::launch::async, [&] { backend.Kill(); });
+  CHECK(ComesTrue([&] { return !backend.IsRunning(); }));
+  end.set_value();
+  kill.wait();
+  CHECK(held == 4);  // a backend that ends doesn't ask about those who still wait
+}
+
+TEST_CASE_FIXTURE(SlowProvider, "what players send is read as memory allows, and doesn't wait for slow links") {
+  const std::string large =
+      R"({"Provider":"held","TargetCloudPlayerId":"a","More":")" + std::string(50'000, 'x') + "\"}";
+  std::atomic<int> signedIn = 0;
+  std::vector<std::future<void>> uploads;
+  for (int i = 0; i < 60; ++i)
+    uploads.push_back(std::async(std::launch::async, [&, i] {
+      Phone phone(backend, "device " + std::to_string(i));
+      ++signedIn;
+      phone.Ask("POST", "api/v1/game/auth/link-account", large);
+    }));
+  CHECK(ComesTrue([&] { return signedIn == 60 && held >= 30; }));
+  Phone other(backend, "another device");
+  other.Ask("POST", "api/v1/game/profile/sync", ToJson(FullestProfile()));
+  CHECK(other.status == 200);
+  CHECK(held == 30);
   end.set_value();
 }
 
