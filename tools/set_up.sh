@@ -54,16 +54,18 @@ install_npm_packages() {
 unpack_phones() (
   take_turn phones
   cmp -s tools/packages.txt build/phones/packages.txt && return
-  rm -rf build/phones
-  mkdir -p build/phones/lists/partial
-  cd build/phones
+  rm -rf build/phones.new
+  mkdir -p build/phones.new/lists/partial
+  cd build/phones.new
   # The machine's own lists may be old or gone, and only root renews them.
   apt="apt-get -qq -o Dir::State::Lists=./lists -o Dir::Cache=./lists -o APT::Sandbox::User=root"
-  $apt update
+  $apt update || true  # somebody else's source may be gone
   $apt download $(sed -n 's/^phones //p' ../../tools/packages.txt)
   for package in *.deb; do dpkg -x "$package" .; done
   rm -r ./*.deb lists
   cp ../../tools/packages.txt .
+  rm -rf ../phones
+  mv ../phones.new ../phones
 )
 
 set_up() {
