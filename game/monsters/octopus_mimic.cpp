@@ -20,6 +20,7 @@
 
 namespace Varnholt {
 
+constexpr float widestHero = 1;  // metres from the middle
 constexpr float windUp = 0.2f, volley = 0.5f;  // shares of the clip: until the first shot, and from then to the last
 constexpr float afterVolley = 0.5f;            // seconds
 constexpr float projectileSpeed = 5;
@@ -63,9 +64,13 @@ void OctopusMimic::ShowAsTreasure(bool isTreasure) {
   octopusRenderer->SetActive(!isTreasure);
 }
 
-/// While a stage loads, the squad isn't yet where it will land.
+/// While a stage loads, the squad isn't yet where it will land. Whoever was near then and gets up later counts as a
+/// target from anywhere.
 void OctopusMimic::OnFrame() {
-  if (isHiding && !BattleController::IsGameLoading() && characterAttackLogic->HasTargetInRange()) DetectPlayers();
+  if (!isHiding || BattleController::IsGameLoading()) return;
+  const IDamageable* nearest = characterAttackLogic->FindTargetAttack(Position(), AttackType::All);
+  const float reach = characterAttackLogic->attackChecker->Radius() + widestHero;
+  if (nearest && glm::distance(nearest->Position(), Position()) < reach) DetectPlayers();
 }
 
 void OctopusMimic::DetectPlayers() {

@@ -67,8 +67,18 @@ TEST_CASE("a mimic is a chest that nobody can hit, until somebody comes near") {
     hero.node->SetPosition({0, 0, -2});
     arena.Pass(2);
     CHECK(arena.IsChest());
-    arena.battle->battleState = BattleState::PLAYING;
-    CHECK(arena.Within(0.5f, [&] { return arena.IsListed(); }));
+    SUBCASE("and is there as the fight begins") {
+      arena.battle->battleState = BattleState::PLAYING;
+      CHECK(arena.Within(0.5f, [&] { return arena.IsListed(); }));
+    }
+    SUBCASE("and a hero gets up far away") {
+      hero.node->SetPosition({0, 0, -9});
+      arena.Pass(0.5f);
+      arena.battle->battleState = BattleState::PLAYING;
+      hero.Dead(), hero.Revival(1);
+      arena.Pass(1);
+      CHECK(arena.IsChest());
+    }
   }
 }
 
