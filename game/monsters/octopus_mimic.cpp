@@ -20,7 +20,7 @@
 
 namespace Varnholt {
 
-constexpr float widestHero = 1;  // metres from the middle
+constexpr float widestHero = 1;                // metres from the middle
 constexpr float windUp = 0.2f, volley = 0.5f;  // shares of the clip: until the first shot, and from then to the last
 constexpr float afterVolley = 0.5f;            // seconds
 constexpr float projectileSpeed = 5;
