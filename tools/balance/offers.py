@@ -42,7 +42,7 @@ def resources_in(value, place=None):
     """Each [category, number, amount], with its line. An amount that was forgotten is 0."""
     if isinstance(value, dict):
         for key, member in value.items():
-            if key in LISTS and member and isinstance(member[0], str):
+            if key in LISTS and isinstance(member, list) and member and isinstance(member[0], str):
                 raise Mistake(f"{value.lines[key]}: {key} needs two brackets on each side: [[Currency, 2, 30]]")
             yield from resources_in(member, value.lines[key])
     elif isinstance(value, list):

@@ -58,8 +58,8 @@ class Shop:
             return group
         hours = plan["turns"]["hours"]
         length = f"{hours // 24}.{hours % 24:02}:00:00"
-        start = datetime.fromisoformat(str(plan["turns"]["from"])).isoformat()
-        return group | {"Refresh": PERIOD, "PeriodStartDay": start, "PeriodDuration": length}
+        start = datetime.fromisoformat(str(plan["turns"]["from"])).replace(tzinfo=None)  # a zone would shift it
+        return group | {"Refresh": PERIOD, "PeriodStartDay": start.isoformat(), "PeriodDuration": length}
 
     def pack(self, name, plan, takes_turns=False):
         check_fields(name, plan)
