@@ -37,9 +37,9 @@ constexpr Line ofPlayer{1, 100};
 constexpr Line ofAddress{4, SIZE_MAX};
 /// What takes longer to read has a line of its own there, or nobody could sign in behind hundreds of those.
 constexpr size_t shortBody = 16 << 10;  // bytes
-/// Such ones of all players together: once it is read, a body takes up to forty times its room, and hundreds at once
-/// would be more than the machine has.
-constexpr Line ofPlayersWithMuch{30, SIZE_MAX};
+/// Such ones of all together: once it is read, a body takes up to forty times its room, and hundreds at once would be
+/// more than the machine has.
+constexpr Line ofAllWithMuch{30, SIZE_MAX};
 
 // Of somebody who isn't signed in, and finds too little left behind that address: less than a phone waits for an
 // answer.
@@ -290,15 +290,20 @@ static void ChargeRoom(Call& call, int64_t bytes) {
 
 static bool IsPlayers(const Route& route) { return route.access != Route::Anyone && route.access != Route::Tool; }
 
+/// While a link or a stranger is read, somebody else confirms who that is, which may take long: no upload waits for it.
+static const char* LineWithMuch(const Route& route) {
+  if (route.access == Route::Linking) return "links with much";
+  return IsPlayers(route) ? "players with much" : "strangers with much";
+}
+
 std::string Backend::CarryOut(const Route& route, const Request& request, const std::string& part) {
   const std::string client = WhoAsks(route, request);
   const auto [atOnce, mostWaiting] = IsPlayers(route) ? ofPlayer : ofAddress;
   const bool isMuch = request.body.size() > shortBody, waitsApart = !IsPlayers(route) && isMuch;
   const std::string line = client + (waitsApart ? " with much" : "");
   std::optional<Turns::Turn> turn(std::in_place, turns, line, atOnce, mostWaiting), turnOfMuch;
-  if (IsPlayers(route) && isMuch)
-    turnOfMuch.emplace(turns, route.access == Route::Linking ? "links with much" : "players with much",
-                       ofPlayersWithMuch.atOnce, ofPlayersWithMuch.mostWaiting);
+  if (isMuch && route.access != Route::Tool)
+    turnOfMuch.emplace(turns, LineWithMuch(route), ofAllWithMuch.atOnce, ofAllWithMuch.mostWaiting);
   if (!isRunning) throw std::runtime_error("it has ended meanwhile");  // or all that wait would be read first
   if (IsPlayers(route) && request.method == "POST")
     allowances.Expect(Allowance::Bytes, client, clock.Look().now, double(request.body.size()));
@@ -308,16 +313,20 @@ std::string Backend::CarryOut(const Route& route, const Request& request, const 
       return CarryOutNow(route, request, part, work);
     } catch (const Refusal& refusal) {
       if (refusal.status != tooOften || tries == 1) throw;
+      if (waitsApart) {  // it keeps its place: without, more of them would be in memory
+        std::this_thread::sleep_for(betweenTries);
+        continue;
+      }
       turn.reset();
-      Hold(line, waitsApart ? atOnce : mostHeld);
+      Hold(client);
       turn.emplace(turns, line, atOnce, mostWaiting);
     }
 }
 
 /// Whoever finds no room for a new account waits here for some of it to come back, as all others behind that address
 /// do. Refused at once, they would lose it to somebody who asks without a pause.
-void Backend::Hold(const std::string& line, int most) {
-  const Turns::Turn place(turns, line + " later", most, 0);
+void Backend::Hold(const std::string& client) {
+  const Turns::Turn place(turns, client + " later", mostHeld, 0);
   std::this_thread::sleep_for(betweenTries);
 }
 

@@ -78,7 +78,7 @@ private:
   std::string WhoAsks(const Route& route, const Request& request);
   std::string CarryOut(const Route& route, const Request& request, const std::string& part);
   std::string CarryOutNow(const Route& route, const Request& request, const std::string& part, const Work& work);
-  void Hold(const std::string& line, int most);
+  void Hold(const std::string& client);
   void Report(const std::string& doing, const std::exception& error);
   Call NewCall(Database& data);
   bool TakePorts(int port, int socketPort);

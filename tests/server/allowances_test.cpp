@@ -104,21 +104,29 @@ TEST_CASE("whoever isn't signed in counts for the household that the proxy names
 }
 
 TEST_CASE("while a stranger makes one account after another, others at that address wait for their turn and get in") {
-  TestBackend test;
-  Phone known(test.backend, "known"), newcomer(test.backend);
-  test.backend.ActAs(0, [](Call& call) { call.allowances.TakeAll(Allowance::NewAccounts, "127.0.0.1", call.now); });
-  std::atomic<int> accounts = 0;
-  const Flood stranger(1, [&](int) {
-    Phone phone(test.backend, "account " + std::to_string(accounts));
-    accounts += phone.status == 200;
-  });
-  CHECK(ComesTrue([&] {
-    known.SignIn("known");
-    CHECK(known.status == 200);
-    std::this_thread::sleep_for(std::chrono::seconds(1));  // a phone asks again only after a while
-    return newcomer.SignIn("newcomer").IsTable();
-  }));
-  CHECK(accounts < 100);
+  for (const auto& [connections, length] : {std::pair(1, 0), {8, 20'000}}) {
+    CAPTURE(length);
+    TestBackend test;
+    Phone known(test.backend, "known"), newcomer(test.backend);
+    test.backend.ActAs(0, [](Call& call) { call.allowances.TakeAll(Allowance::NewAccounts, "127.0.0.1", call.now); });
+    std::atomic<int> tries = 0, accounts = 0;
+    const Flood stranger(connections, [&](int) {
+      Phone phone(test.backend);
+      phone.Post("api/v1/game/auth/login", Value::Table{{"Provider", "local"},
+                                                        {"CloudPlayerId", "account " + std::to_string(++tries)},
+                                                        {"CloudTokenId", "local token"},
+                                                        {"More", std::string(size_t(length), 'x')}});
+      accounts += phone.status == 200;
+    });
+    CHECK(ComesTrue([&] {
+      known.SignIn("known");
+      CHECK(known.status == 200);
+      std::this_thread::sleep_for(std::chrono::seconds(1));  // a phone asks again only after a while
+      return newcomer.SignIn("newcomer").IsTable();
+    }));
+    CHECK(accounts < 100);
+    CHECK(tries < 200);  // nobody is refused at once, and asks again without a pause
+  }
 }
 
 TEST_CASE("raids without end pay the one who is raided only for so many") {
